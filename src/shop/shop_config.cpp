@@ -10,14 +10,12 @@
 namespace {
 
 constexpr int32_t UnitAniIds[] = {1505, 1202, 1502, 1302};
-constexpr float UnitAniScale[] = {0.4f, 0.4f, 0.3f, 0.3f};
 
 }  // namespace
 
 std::string ShopInfo::name() const { return get_game_text(name_text, default_name); }
 std::string ShopInfo::backdrop() const { return "shop/beijing0" + std::to_string(bgStyle) + ".png"; }
 int32_t ShopInfo::keeper() const { return UnitAniIds[bgStyle - 1]; }
-float ShopInfo::keeper_scale() const { return UnitAniScale[bgStyle - 1]; }
 
 std::span<const ShopInfo> ShopInfos() {
     static const std::vector<int32_t> crystals = {ITEM_JSCOIN1, ITEM_JSCOIN2, ITEM_JSCOIN3, ITEM_JSCOIN4};

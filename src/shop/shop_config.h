@@ -20,7 +20,6 @@ struct ShopInfo {
     std::string name() const;
     std::string backdrop() const;
     int32_t keeper() const;  // a look
-    float keeper_scale() const;
 };
 
 std::span<const ShopInfo> ShopInfos();

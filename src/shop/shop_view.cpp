@@ -35,7 +35,8 @@
 
 namespace {
 
-constexpr size_t ILayoutNum = 4;  // goods in a row
+constexpr size_t ILayoutNum = 4;       // goods in a row
+constexpr float UnitAniScale = 0.92f;  // so that the keeper fits between awning and counter
 
 std::string refresh_question(int64_t cost) {
     return cost > 0 ? format_game_text(42000004, "本次刷新需要消耗%d钻石，是否刷新？", {cost})
@@ -180,7 +181,7 @@ void ShopUI::show_keeper() {
     Owned<Skeleton> figure = look ? create_view_anima(*look) : nullptr;
     if (!figure) return;
     figure->set_name("AniNd");
-    figure->set_scale(figure->scale() * shown_->keeper_scale());
+    figure->set_scale(figure->scale() * UnitAniScale);
     ui_.keeper->add(std::move(figure));
 }
 

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 
 #include "app/view.h"
 #include "base/clock.h"
@@ -386,6 +387,23 @@ TEST_F(GiftShopTest, GrowthGiftsWaitForTheirHero) {
     for (int visit = 0; visit < 2; ++visit) servers.push(JexMsgDTGiftDataMsgAck{.mActID = 1, .mGiftList = {{1, "一"}}});
     pass(0.5);
     EXPECT_EQ(rows("ListView_2"), 1) << "a series of one part starts anew too";
+}
+
+TEST_F(GiftShopTest, WhoeverOffersTheMaterialsFitsIntoTheirBanner) {
+    enter();
+    settle();
+    const auto now = static_cast<int32_t>(get_local_time());
+    std::set<float> sizes;
+    for (const int32_t look : {1, 2}) {
+        servers.push(
+            JexMsgDTGiftListMsgAck{.mActList = {{1, "存货", 1, DYNAMIC_GIFT_MATERIAL, look, now - 9, now + 99}}});
+        pass(0.1);
+        createDynamicGiftView(DYNAMIC_GIFT_MATERIAL);
+        pass(0.5);
+        ASSERT_TRUE(find("vNode"));
+        sizes.insert(find("vNode")->scale().y);
+    }
+    EXPECT_EQ(sizes.size(), 1u) << "on every day";
 }
 
 TEST_F(GiftShopTest, DealsAndPrivilegesAreBoughtToTheirLimit) {

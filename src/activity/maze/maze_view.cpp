@@ -129,7 +129,7 @@ class DesertMazeView : public QVBaseUI {
 public:
     DesertMazeView() : ui_(load<MazeLayout>()) {
         ui_.rules->on_click([] { openRuleDescView(ACT_SMMZ_ID); });
-        onHeroAnimation(*ui_.guide, kMazeGuide, 0.18f);
+        onHeroAnimation(*ui_.guide, kMazeGuide, 0.56f);
         for (size_t i = 0; i < std::min(tasks_.size(), kMazeCells); ++i) ui_.cells[i].stand_for(*tasks_[i]);
         for (size_t i = 0; i < chests_.size(); ++i) {
             chests_[i] = &ui_.chests[i]->add(make_node<BoxNode>());

@@ -2,10 +2,9 @@
 
 from themes.units import add_look
 
-KEEPERS = {1505: (10501, 2.3), 1202: (10208, 2.3), 1502: (10308, 3.1), 1302: (10401, 3.1)}  # look: hero, and how large
+KEEPERS = {1505: 10501, 1202: 10208, 1502: 10308, 1302: 10401}  # look: hero
 
 
 def make(build):
-    for look, (hero, size) in KEEPERS.items():
+    for look, hero in KEEPERS.items():
         add_look(build, look, f"hero_{hero}")
-        build.table("tables/Config_Res.csv", key="resid").put(look, icntxSz=size)
