@@ -174,6 +174,10 @@ TEST_F(EventTest, TheEntriesAtTheHallsTopPay) {
     open(SID_STAR_PLAN);
     claim("ListView/#0/Button_get");
     claim("item1/icon_bg");
+    claim("ListView/#0/Button_get");
+    go_back();
+    open(SID_STAR_PLAN);
+    EXPECT_TRUE(sees("提升英雄等级")) << "on the next tab where something can be claimed";
     go_back();
 
     create_festival_view();
