@@ -86,7 +86,7 @@ TEST_F(Training, ALeadersCommandLiftsHisCap) {
     open_unit(TTAG_LEAD, 2001);
     EXPECT_FALSE(getRedDotState(RID_TRAIN_306010, 2001));
     tap("Image_bg/Button_up");
-    EXPECT_EQ(text("Label_upTips"), "统帅3级可继续升级");
+    EXPECT_EQ(text("Label_upTips"), "统率等级达到3级可继续升级");
     tap("Image_bg/Button_up");
     EXPECT_EQ(toast(), "统率等级不足");
     EXPECT_TRUE(getRedDotState(RID_TRAIN_306010, 2001));
@@ -94,7 +94,7 @@ TEST_F(Training, ALeadersCommandLiftsHisCap) {
     tap("Button_command");
     tap("Image_bg/Button_up");
     EXPECT_TRUE(text("note_1").find("·LV3") != std::string::npos);
-    EXPECT_TRUE(sees("弓箭手达到45级可升级统帅"));
+    EXPECT_TRUE(sees("弓箭手达到45级可提升统率"));
     tap("Button_leadUp");
     tap("Image_bg/Button_up");
     EXPECT_EQ(trained(TrainingType::LEAD).mLv, 31);

@@ -116,7 +116,7 @@ void LeadInfo::updateCommandPanelInfo() {
                 .action = get_game_text(1617, "升级"),
                 .send = sending(TrainingOpType::LEADUP),
                 .top_words = get_game_text(1464, "已升到最大等级"),
-                .limit_words = "弓箭手达到%s可升级统帅",
+                .limit_words = "弓箭手达到%s可提升统率",
                 .short_beside_limit = true,
                 .on_leave = [this] { onClose(); }});
 }

@@ -382,7 +382,7 @@ TEST_F(SceneTest, AHostMayRefuseTheReplayAndMayGoFirst) {
     start_fight();
     tap("btnPause");
     tap("Replay");
-    EXPECT_EQ(toast(), "重新开始已被拒, 请确定逻辑");
+    EXPECT_EQ(toast(), "现在不能重新开始");
     host.reset();
     tap("Leave");
     EXPECT_TRUE(ends.empty());
