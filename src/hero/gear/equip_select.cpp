@@ -84,10 +84,11 @@ private:
         std::vector<GearOffer> offers;
         for (const QvBagEQUIP& piece : GetFitedPosEquip(slot_, hero_, kMostOffers)) {
             const JXItemCsv& row = *piece.get_item_cfg();
+            const double power = piece.get_my_power(hero);  // as its details say it, once it is worn
             offers.push_back({.thing = {.mCfgID = piece.mCfgID, .mCount = piece.mCount},
                               .name = row.get_item_name(),
-                              .power = row.mItemPower,
-                              .compared = piece.get_my_power(hero) - QvBagEQUIP(0, worn).get_my_power(hero),
+                              .power = power,
+                              .compared = power - QvBagEQUIP(0, worn).get_my_power(hero),
                               .job = get_job_name_with_id(row.get_job_apply()),
                               .limit = row.get_limit_desc(),
                               .limit_fits = piece.can_equip_to(hero_),
