@@ -192,6 +192,7 @@ void look_for_news() {
     const JexPacketMgr& packets = get_packet_mgr();
     const bool broken = !packets.failed().empty();
     for (Payment& payment : payments().all) {
+        if (!payment.is_open()) continue;
         const bool heard = payment.state == State::Delivered;
         if (broken && (heard || payment.state == State::Unheard)) {
             set_state(payment, State::Unheard);

@@ -447,6 +447,12 @@ TEST_F(RoadTest, ABrokenLineDoesntSellAgainWhatTheServerHasntCountedYet) {
     pass(11);
     buy({kMonthCard});
     EXPECT_EQ(paid.size(), 1u);
+
+    servers.trouble.late = 0;
+    pass(100);
+    servers.trouble.gone = true;
+    vip().sendVipDataMsg(), pass(1);
+    EXPECT_FALSE(is_paid(kMonthCard)) << "another break has nothing to do with it";
 }
 
 TEST_F(RoadTest, TheLineIsMendedWhenThePlayerComesBackFromAChannelThatSaysNothing) {
