@@ -180,7 +180,7 @@ void hear_delivery(const JexMsgMallBuyMsgAck& bought) {
     Payment* payment = latest_payment(static_cast<int32_t>(bought.mGiftId));
     if (payment && payment->is_open()) take_delivery(*payment, State::Delivered);
     const int64_t before = LCGetUserCfgInt(kPaidInAll);
-    if (bought.mGiftId == 0 && bought.mTotalNum > before) take_unheard(bought.mTotalNum - before);
+    if (bought.mGiftId < 1 && bought.mTotalNum > before) take_unheard(bought.mTotalNum - before);
     LCSetUserCfgInt(kPaidInAll, std::max<int64_t>(bought.mTotalNum, before));
     free_failed();
 }
