@@ -12,6 +12,7 @@
 #include <map>
 
 #include "app/debug.h"
+#include "app/in_battle.h"
 #include "app/timers.h"
 #include "app/view.h"
 #include "app/voucher.h"
@@ -19,6 +20,7 @@
 #include "base/text.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
+#include "common/popups/in_turn.h"
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
 #include "device/platform.h"
@@ -145,10 +147,12 @@ std::string name_of(const Purchase& wanted) {
     return row ? row->mName : wanted.name.empty() ? "礼包" : wanted.name;
 }
 
-/// The purse that the price had named is another one by now.
+/// The purse that the price had named is another one by now. The service may have taken so long that he fights.
 void ask_for_other_purse(const Order& order, PayWay way) {
     const std::string why = way == PayWay::Sdk ? name_of_purse(order.purse) + "不足，" : "";
-    onBuyGift(order.wanted, {.text = format_text("%s是否继续购买%s？", {why, name_of(order.wanted)})});
+    const std::string text = format_text("%s是否继续购买%s？", {why, name_of(order.wanted)});
+    const auto ask = [offer = order.wanted, text] { onBuyGift(offer, {.text = text}); };
+    is_battle_run() ? open_in_turn(Unasked::Result, "purse_" + std::to_string(order.wanted.product), ask) : ask();
 }
 
 void do_apply_pay(Order order) {

@@ -1,6 +1,7 @@
 #include "purchase/road.h"
 
 #include "app/events.h"
+#include "app/in_battle.h"
 #include "app/voucher.h"
 #include "device/channel_sdk.h"
 #include "device/platform.h"
@@ -453,6 +454,21 @@ TEST_F(RoadTest, ABrokenLineDoesntSellAgainWhatTheServerHasntCountedYet) {
     servers.trouble.gone = true;
     vip().sendVipDataMsg(), pass(1);
     EXPECT_FALSE(is_paid(kMonthCard)) << "another break has nothing to do with it";
+}
+
+TEST_F(RoadTest, WhoFightsByTheTimeIsAskedAfterHisBattle) {
+    enter_with(66, 0);
+    open(SID_MAll_ZS);
+    counter.set_booking(true);
+    for (const char* pack : {"ListView/#0", "ListView/#2"}) tap(pack), await_web();
+    counter.set_balance(0);
+    counter.set_booking(false);
+    set_battle_run(true);
+    pass(3), await_web();
+    EXPECT_FALSE(sees(kAsks));
+    set_battle_run(false);
+    EXPECT_TRUE(close_rewards());
+    EXPECT_TRUE(wait_until([] { return sees(kAsks); }));
 }
 
 TEST_F(RoadTest, TheLineIsMendedWhenThePlayerComesBackFromAChannelThatSaysNothing) {
