@@ -4,6 +4,7 @@
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
 #include "common/popups/reward_window.h"
+#include "net/line_events.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
 #include "player/hand_downs.h"
@@ -246,6 +247,7 @@ TEST_F(TavernTest, WhoCameByADrawWhoseAnswerIsLostIsShownAfterTheBreak) {
     const size_t before = account.heroes.size();
     servers.trouble.late = 4;
     tap("btn_ten");
+    events().raise(EVN_CERTAIN);  // of something else
     reconnect();
     EXPECT_EQ(account.heroes.size(), before + 10);
     servers.trouble.late = 0;
