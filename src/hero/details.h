@@ -6,7 +6,7 @@
 #include "hero/page.h"
 #include "player/things.h"
 
-// A hero over the whole screen. There is one such window: another takes its place. When the player closes it,
+// A hero over the whole screen. There is one such window: another takes its place. When it goes, whoever closes it,
 // HERO_BAG_EVENT, HERO_PUB_EVENT and HERO_DETAIL_CLOSE are raised.
 
 /// One of the player's own, on a page. The arrows lead through `list`; without one he is alone.

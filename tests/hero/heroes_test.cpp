@@ -2,8 +2,10 @@
 
 #include "standin/heroes.h"
 #include "common/cells/hero_grid.h"
+#include "common/hub/game_world.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/tab_scene.h"
+#include "common/popups/reward_window.h"
 #include "game_test.h"
 #include "hero/collection/book.h"
 #include "hero/details.h"
@@ -398,6 +400,14 @@ TEST_F(HeroesTest, OnlyAHeroWhoJoinsIsRemembered) {
     pass(1);
     tap("icnInf");
     EXPECT_TRUE(close_rewards());
+}
+
+TEST_F(HeroesTest, RewardsWaitForNoHeroWhoIsClosedWithAllOtherWindows) {
+    enter();
+    show_reward_window({{HeroDT{.mCfgID = 10306, .mColor = 3, .mCount = 1}}});
+    EXPECT_TRUE(wait_for("newType"));
+    close_windows_over_hall();  // a battle begins that he had asked for before
+    EXPECT_FALSE(is_reward_window_show());
 }
 
 TEST_F(HeroesTest, ABondAsksForItsMembersAndStrengthensThem) {

@@ -59,9 +59,9 @@ struct DetailsLayout {
 /// What the three kinds of details share: the stage, the first page, the story, and the way through a list.
 class ScnRolePage : public QVBaseUI {
 public:
-    void onClose() override {
+    void onExit() override {
+        if (!find_battle_bag()) return;  // the session ends
         setItemDetailsHide();
-        remove();
         events().raise(HERO_BAG_EVENT);
         events().raise(HERO_PUB_EVENT);
         events().raise(HERO_DETAIL_CLOSE);

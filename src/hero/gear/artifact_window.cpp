@@ -110,12 +110,10 @@ public:
         asking_.send(JexArtifactOPTSend{eMSG_INLAY_ARTIFACT, shown_.mCfgID, shown_.mDbID, {{relic, 1, place}}});
     }
 
-    void onClose() override {
-        if (changed_) {
-            events().raise(REF_HERO_PROP);
-            send_ref_battle_team_event(TEAM_TYPE_HERO);
-        }
-        remove();
+    void onExit() override {
+        if (!changed_ || !find_battle_bag()) return;  // none while the session ends
+        events().raise(REF_HERO_PROP);
+        send_ref_battle_team_event(TEAM_TYPE_HERO);
     }
 
 private:

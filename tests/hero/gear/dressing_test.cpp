@@ -1,8 +1,10 @@
+#include "common/hub/game_world.h"
 #include "common/hub/red_dot.h"
 #include "hero/details.h"
 #include "hero/gear/rules.h"
 #include "hero/gear/screens.h"
 #include "player/battle_bag.h"
+#include "player/events.h"
 #include "protocol/artifact.h"
 #include "standin/bag.h"
 #include "standin/heroes.h"
@@ -329,7 +331,10 @@ TEST_F(Dressing, RelicsGoIntoTheShownArtifactAndArtifactsChangeHands) {
     inlay_places(6, 6);
     EXPECT_EQ(get_battle_bag().get_equip_artifact(notes.mDbID)->inlaid_relics().size(), 1u);
     EXPECT_EQ(artifact_of(kDressed).inlaid_relics().size(), 3u);
-    go_back();
+    int told = 0;
+    const auto wall = events().on(EVN_REF_TEAM, [&](TeamMemberType) { ++told; });
+    close_windows_over_hall();  // a way to something else leads out
+    EXPECT_EQ(told, 1);
 
     look_at(kBare);
     tap("item6");
