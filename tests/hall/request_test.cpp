@@ -97,6 +97,7 @@ TEST_F(RequestTest, WhateverIsLostAButtonWorksAgain) {
         pass(0.5);
         tap(button);
         pass(12);  // what is asked about it then gets lost, too
+        const std::string told = toast();
         servers.answer_as_usual<M>();
         pass(60);
         const int before = servers.count_asked(M::kId);
@@ -104,9 +105,10 @@ TEST_F(RequestTest, WhateverIsLostAButtonWorksAgain) {
         EXPECT_EQ(servers.count_asked(M::kId), before + 1);
         close_rewards();
         go_back();
+        return told;
     };
     fail(SID_CASH_COW, "item1", JexMsgCashCowMsg{});  // its window asks by the same kind
-    fail(SID_FASTGUAJI, "Button_8", FastMsgCSUseReq{});
+    EXPECT_EQ(fail(SID_FASTGUAJI, "Button_8", FastMsgCSUseReq{}), "上一次操作还在处理，请稍候");
 }
 
 TEST_F(RequestTest, AServerIsKilledAndStartedAgain) {

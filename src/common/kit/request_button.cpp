@@ -37,6 +37,8 @@ void ask_anew() {
     events().raise(EVN_GETS_EVN);
 }
 
+void say_that_it_waits() { show_pop_tips("上一次操作还在处理，请稍候"); }
+
 /// Whether it waits for a line to go out on.
 bool is_held_back(std::optional<int> request) {
     const JexPacketMgr& packets = get_packet_mgr();
@@ -72,9 +74,13 @@ RequestButton::~RequestButton() {
 }
 
 bool RequestButton::begin(std::optional<int> request) {
-    if (waits()) return false;
+    if (waits()) {
+        if (is_in_doubt()) say_that_it_waits();
+        return false;
+    }
     session().get<SharedRequests>();  // one of them takes over when these buttons go
     request_ = request;
+    says_why_ = true;
     news_.push_back(events().on(EVN_ANSWERED, [this](const int& answered) {
         if (answered == request_) end();
     }));
@@ -130,7 +136,9 @@ void RequestButton::lose_patience() {
 void RequestButton::end_if_certain() {
     if (is_held_back(request_) || (request_ && get_packet_mgr().is_changing(*request_))) return;
     reply_.end();
-    is_in_doubt() ? ask_anew() : end();
+    if (!is_in_doubt()) return end();
+    if (get_packet_mgr().is_in() && std::exchange(says_why_, false)) say_that_it_waits();
+    ask_anew();
 }
 
 void RequestButton::dim(bool off) {
@@ -150,6 +158,6 @@ bool begin_for_all(int request) {
     const JexPacketMgr& packets = get_packet_mgr();
     const double now = game_clock().steady();
     if (!packets.is_under_way(request) && button.begin(request)) return begun = now, true;
-    if (packets.is_in_doubt(request) || now > begun + kDoubleTap) show_pop_tips("上一次操作还在处理，请稍候");
+    if (packets.is_in_doubt(request) || now > begun + kDoubleTap) say_that_it_waits();
     return false;
 }

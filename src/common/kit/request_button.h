@@ -11,8 +11,9 @@ class Button;
 
 /// Buttons that ask the server one thing at a time, so that a double tap never spends twice. They are off from the send
 /// until the reply comes, whatever it says. Where it is lost, the server may have taken the price and ask another one
-/// now: buttons for such a change, these and all others, send nothing until the player's data have come anew, or are
-/// late as well. A request that the line never took goes out after the break, and the buttons stay off for it.
+/// now: the player reads that it takes longer, and buttons for such a change, these and all others, send nothing until
+/// his data have come anew, or are late as well. A request that the line never took goes out after the break, and the
+/// buttons stay off for it.
 ///
 ///     RequestButton collect_{{ui_.ok}};
 ///     ui_.ok->on_click([this] { collect_.send(GJMsgCSPick{}); });
@@ -70,6 +71,7 @@ private:
     std::vector<Weak<Button>> buttons_;
     std::optional<TouchLock> cover_;
     bool covers_ = false;
+    bool says_why_ = false;  // when its answer turns out to be lost
     std::optional<int> request_;
     std::vector<Subscription> news_;
     Subscription patience_, reply_;
