@@ -51,7 +51,7 @@ bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
         events().raise(EVN_CHANGE, packet.id);
     }
     if (const auto waited = net == NET_GAME && watched ? asked_.waits_like(packet) : std::nullopt) {
-        if (needs.say_it_waits) needs.say_it_waits(*waited);
+        if (needs.say_it_waits && !asked_.can_repeat(packet)) needs.say_it_waits(*waited);
         return true;
     }
     const int sent = connection->SendNetMsg(packet);

@@ -12,11 +12,14 @@
 #include "net/line_events.h"
 
 /// What goes out behind a lost answer gets its own: the lost ones of its kind no longer wait. What can be repeated
-/// does.
+/// does, unless this says the same.
 void UnansweredRequests::add(Packet packet) {
     const bool repeats = can_repeat(packet);
-    const auto is_past = [&](const Asked& one) { return one.packet.id == packet.id && !one.repeats && is_late(one); };
-    if (!repeats) std::erase_if(asked_, is_past);
+    const auto is_past = [&](const Asked& one) {
+        if (one.packet.id != packet.id) return false;
+        return one.repeats ? one.times > 1 && one.packet.body == packet.body : is_late(one);
+    };
+    if (!is_question(packet)) std::erase_if(asked_, is_past);
     asked_.push_back({std::move(packet), game_clock().steady(), repeats});
 }
 
@@ -54,7 +57,8 @@ std::optional<double> UnansweredRequests::waits_like(const Packet& packet) const
     if (latest == asked_.rend()) return {};
     const MessageType* type = catalogue_.find(packet.id);
     if (latest->packet.body != packet.body && !(type && type->alone)) return {};
-    return is_late(*latest) ? std::nullopt : std::optional(now - latest->when);
+    const bool was_lost = latest->times > 1 || is_late(*latest);
+    return was_lost ? std::nullopt : std::optional(now - latest->when);
 }
 
 bool UnansweredRequests::waits_for(int request) const {
@@ -113,7 +117,7 @@ std::vector<Packet> UnansweredRequests::take_late_ones() {
     for (Asked& one : asked_) {
         if (!is_meant(one)) continue;
         one.answered = false;
-        one.times *= 2;
+        if (is_late(one)) one.times *= 2;
         again.push_back(one.packet);
     }
     return again;

@@ -149,3 +149,24 @@ TEST_F(BothSides, ALineUpThatTheServerHasMissedIsToldAgain) {
     EXPECT_FALSE(team.mHero.contains(1) || team.mHero.contains(2));
     expect_equal();
 }
+
+TEST_F(BothSides, EachBattleTellsItsLineUpHoweverLongNobodyHasHeardOfIt) {
+    without_mood();
+    enter_hall();
+    QvBatTeam& team = *bag().get_main_bat_team();
+    const auto tell = [&](double seconds) {
+        const int before = servers.count_asked(JxCSTeamMdy::kId);
+        team.update_team_on_battle();
+        pass(seconds);
+        return servers.count_asked(JxCSTeamMdy::kId) - before;
+    };
+    servers.on([](const JxCSTeamMdy&) {});
+    for (int battle = 0; battle < 30; ++battle) {
+        team.remove_from_mbr(TEAM_TYPE_HERO, 1 + battle % 4);
+        EXPECT_LT(tell(30), 20);
+    }
+    EXPECT_EQ(toast(), "") << "he waits for nothing";
+    servers.answer_as_usual<JxCSTeamMdy>();
+    EXPECT_GE(tell(0.1), 1);
+    expect_equal();
+}
