@@ -90,7 +90,9 @@ private:
         if (choice_.partner) choice_.chosen.clear();
         if (is_full()) return show_pop_tips("选择英雄数量已满,无法继续选择");
         const auto choose = [view = Weak(this), hero] {
-            if (view) view->choice_.chosen.push_back(hero), view->refresh();
+            if (!view || view->is_full()) return;  // another finger has chosen somebody meanwhile
+            view->choice_.chosen.push_back(hero);
+            view->refresh();
         };
         if (choice_.partner) {
             choose();
