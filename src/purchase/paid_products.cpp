@@ -54,9 +54,10 @@ struct Payment {
     int64_t until = get_local_time() + longest(state);
 
     double seconds() const { return game_clock().steady() - since; }
+    /// The clock may have been set: by a slow server a little, by the player a lot.
     bool is_open() const {
         const int64_t left = until - get_local_time();
-        return left > 0 && left <= kLongestDelivery;  // the clock may have been set
+        return state != State::Over && left > 0 && left <= 2 * kLongestDelivery;
     }
 };
 

@@ -3,6 +3,7 @@
 #include "app/events.h"
 #include "app/in_battle.h"
 #include "app/voucher.h"
+#include "base/times.h"
 #include "device/channel_sdk.h"
 #include "device/platform.h"
 #include "player/change_bag.h"
@@ -510,6 +511,15 @@ TEST_F(RoadTest, WhatIsDeliveredWhileNobodyListensIsSoldAgainSoonAfterTheLogin) 
         pass(5);
         EXPECT_EQ(is_paid(product), product == kMonthCard) << "that one isn't paid yet";
     }
+}
+
+TEST_F(RoadTest, NothingIsPaidTwiceWhenASlowServerSetsTheClockBack) {
+    enter_with(1000, 0);
+    servers.trouble.late = 5;
+    buy({kMonthCard});
+    set_server_time(get_local_time() - 4);
+    buy({kMonthCard});
+    EXPECT_EQ(paid.size(), 1u);
 }
 
 TEST_F(RoadTest, ABundleAndWhatLiesInItAreNotPaidTwice) {
