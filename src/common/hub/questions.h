@@ -32,7 +32,8 @@ AskWhen once_known(std::function<bool()> is_known);
 ///
 ///     keep_known(JexRedDataReq{}, {.at_start = 0.30});
 ///
-/// Where the message has an `mUid`, it becomes the player's own.
+/// Where the message has an `mUid`, it becomes the player's own. The folder in which this is said is the question's
+/// feature: while the player looks at that one's layouts, it goes out before others (looks.h).
 template <Message M>
 void keep_known(const M& question, AskWhen when, std::source_location who = std::source_location::current());
 
