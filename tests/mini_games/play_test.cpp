@@ -139,6 +139,21 @@ TEST_F(MiniGamesTest, APlayWithoutAResultSaysSoAndCanBeLeft) {
     EXPECT_TRUE(find("FindGame"));
 }
 
+TEST_F(MiniGamesTest, AShotWithoutAResultCanBeLeftAndHasNoSecond) {
+    enter();
+    start(GT_TTXI);
+    pass(7.1);
+    tap("fire");
+    ASSERT_TRUE(wait_until([&] { return text("Image_clockBg/Label_20") == "0"; }, 60));
+    servers.trouble.silent = true;
+    ASSERT_TRUE(wait_until([&] { return toast() == "成绩未能确认，请检查网络"; }, 10));
+    tap("fire");
+    EXPECT_EQ(toast(), "今日次数已用完");
+    tap("Button_back");
+    confirm();
+    EXPECT_FALSE(find("TTXiJoyScene"));
+}
+
 TEST_F(MiniGamesTest, AnEarlyShotFliesLongerThanOneThatTheCountdownFires) {
     const auto seconds_left = [&] { return std::stoi(text("Image_clockBg/Label_20")); };
     enter();

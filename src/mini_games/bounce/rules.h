@@ -68,6 +68,7 @@ public:
     const TXiBullet& missile() const { return missile_; }
     const std::map<int32_t, Element>& elements() const { return elements_; }
     bool flies() const { return flies_; }
+    bool is_over() const { return plays_left_ < 1 && !flies_; }
     int plays_left() const { return plays_left_; }
     double run_time() const { return level_.mRunTime; }
     double run_time_left() const { return run_left_; }

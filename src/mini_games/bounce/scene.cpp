@@ -49,7 +49,7 @@ public:
     }
 
     void tick(double dt) override {
-        if (paused_) return;
+        if (paused_ || rules_.is_over()) return;  // no clock runs behind the prizes
         const BounceRules::News news = rules_.tick(dt, walls_);
         show_state();
         show_hits(news.hits);
@@ -155,13 +155,11 @@ private:
         }
         init_ttxi_space();
         if (streak_) streak_->remove();
-        if (rules_.plays_left() > 0) {
-            missile_->run(
-                sequence({fade_to(1, 0), call([this] { show_missile(); }), fade_to(1, 1), call([this] { go_on(); })}));
-        } else {  // no clock runs behind the prizes
-            ui_.mask->set_visible(true);
-            finish_after_cheer(rules_.play());
-        }
+        missile_->run(
+            sequence({fade_to(1, 0), call([this] { show_missile(); }), fade_to(1, 1), call([this] { go_on(); })}));
+        if (!rules_.is_over()) return;
+        ui_.mask->set_visible(true);
+        finish_after_cheer(rules_.play());
     }
 
     TTXiSceneLayout ui_;
