@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 #include <utility>
 
 #include "app/sounds.h"
@@ -67,12 +68,15 @@ private:
     }
     /// Only the window on top can be closed so.
     bool is_covered() const {
-        const auto& siblings = tip_.parent()->children();
-        const auto above = std::ranges::find_if(siblings.rbegin(), siblings.rend(), [this](const Owned<Node>& one) {
-            if (one.get() == &tip_) return true;
-            return one->visible() && (one->child(kBehind) || dynamic_cast<const BaseTip*>(one.get()));
-        });
-        return above != siblings.rend() && above->get() != &tip_;
+        DORoruSCN* root = get_dororu_scene();
+        if (!root) return false;
+        for (const Layer layer : {Layer::Message, Layer::Tip, Layer::Top, Layer::Main}) {
+            for (const Owned<Node>& one : std::views::reverse(root->layer(layer).children())) {
+                if (one.get() == &tip_) return false;
+                if (one->visible() && (one->child(kBehind) || dynamic_cast<const BaseTip*>(one.get()))) return true;
+            }
+        }
+        return false;
     }
     void follow() {
         const bool has_place = panel_foot() > 0 || dynamic_cast<const BaseTip*>(&tip_);

@@ -176,13 +176,15 @@ TEST_F(ViewTest, HintKeepsBelowThePanelAndOnTheScreen) {
     tip.mdy_closetip_y(-1000);
     EXPECT_GE(hint.bounding_box().y, 0);
 
-    SmallTip& above = *add_to_scene_tip(make_node<SmallTip>());
-    tick(0.1);
-    EXPECT_FALSE(hint.visible());
-    EXPECT_TRUE(above.child("CloseTip")->visible());
-    above.remove();
-    tick(0.1);
-    EXPECT_TRUE(hint.visible());
+    for (const Layer layer : {Layer::Tip, Layer::Message}) {
+        SmallTip& above = *show_view(layer, make_node<SmallTip>());
+        tick(0.1);
+        EXPECT_FALSE(hint.visible());
+        EXPECT_TRUE(above.child("CloseTip")->visible());
+        above.remove();
+        tick(0.1);
+        EXPECT_TRUE(hint.visible());
+    }
 }
 
 TEST_F(ViewTest, PopUpPopsWhenItComesAndEndsAtItsOwnSize) {
