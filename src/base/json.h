@@ -47,6 +47,7 @@ public:
     const Json& operator[](std::string_view key) const;
     const Json& operator[](size_t index) const;
     bool has(std::string_view key) const;
+    bool operator==(const Json&) const = default;
 
     void set(std::string_view key, Json value);  // makes this an object
     void add(Json value);                        // makes this a list

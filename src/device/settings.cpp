@@ -30,6 +30,7 @@ public:
     const Json& get(std::string_view group, std::string_view key) const { return groups_[group][key]; }
 
     void set(std::string_view group, std::string_view key, Json value) {
+        if (groups_[group][key] == value) return;  // some are set in every frame
         Json changed = groups_[group];
         changed.set(key, std::move(value));
         groups_.set(group, std::move(changed));
