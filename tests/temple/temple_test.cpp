@@ -221,6 +221,27 @@ TEST_F(TempleTest, AnOpenSourceLearnsOfALevelWhoseReplyWasLost) {
     EXPECT_EQ(text("Label_level"), std::to_string(level) + "级");
 }
 
+TEST_F(TempleTest, NobodyWaitsForALightThatHeDoesntSee) {
+    without_mood();
+    enter([&] {
+        account.items[kDew] = 1000;
+        for (const int64_t id : priests_of(account)) find_hero(account, id)->mHeroLv = 240;
+    });
+    visit(3);
+    tap("Panel_btn1");
+    ASSERT_TRUE(wait_for("Button_up"));
+    servers.trouble.late = 0.8;
+    tap("Button_up");
+    go_back();
+    pass(1);
+    tap("Button_hero");
+    tap("Button_break");
+    tap("Button_star");
+    pass(1);
+    tap("Button_hero");
+    EXPECT_EQ(text("Label_selectValue"), "8/11");
+}
+
 TEST_F(TempleTest, StarsAreLitInTheirOrder) {
     enter([&] { account.stars.starTempleList[0] = {102, 5, 10}, account.items[kStarDust] = 10'000; });
     visit(4);

@@ -207,6 +207,7 @@ QvAtlND& CrystalMain::play(const std::string& name, const std::string& animation
 
 void CrystalMain::break_through() {
     if (std::exchange(waitingSkelShow, true)) return;
+    if (!shown()) return end_breakthrough();  // he looks at another page
     lock_world_touch(5);
     play_sfx_audio(kBreakSound);
     ui_.breakthrough->set_visible(false);
@@ -221,7 +222,10 @@ void CrystalMain::break_through() {
             table_.show(kPriestPlaces);
             for (int places = 1; places <= kPriestPlaces; ++places)
                 after(0.5 + 0.1 * places, [this, places] { reveal(places); });
-            after(1.3, [this] { end_breakthrough(); });
+            after(1.3, [this] {
+                EndWaitLock();
+                end_breakthrough();
+            });
         }).set_scale(2.5f);
     });
 }
@@ -237,7 +241,6 @@ void CrystalMain::reveal(int places) {
 
 void CrystalMain::end_breakthrough() {
     waitingSkelShow = false;
-    EndWaitLock();
     show_all();
     if (auto* window = dynamic_cast<TabWindow*>(parent())) window->update_btn_show();
     if (get_guide_instance().is_guide_step(GUIDE_STEP1016)) get_guide_instance().send_guide_event(GUIDE_STEP1016);

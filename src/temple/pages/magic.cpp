@@ -103,7 +103,7 @@ void BuildMagicInfo::fill() {
 
 void BuildMagicInfo::hear(const JexMagicUpMsgAck& reply) {
     if (reply.mRet != 0) return log_line("msg error", {{"Ret", reply.mRet}});
-    if (reply.mMagicID != source_) return;
+    if (reply.mMagicID != source_ || closing_) return;
     level_ = reply.mNewLevel;
     fill();
     play_sfx_audio(kSourceSound);
