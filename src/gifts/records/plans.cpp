@@ -52,6 +52,12 @@ void count_paid_plan(int32_t product) {
     }
 }
 
+bool does_fund_wait() {
+    const auto& fund = getFundGiftData();
+    const auto waits = [&](const GiftCsvFund& milestone) { return fund->state_of(milestone) == REWARD_READY; };
+    return fund && std::ranges::any_of(cfg_gift_fund(), waits);
+}
+
 }  // namespace
 
 RewardState Fund::state_of(const GiftCsvFund& milestone) const {
@@ -74,15 +80,16 @@ const Investment* getTouZiGiftData(int32_t plan) {
     return known == plans().touziGiftData.end() ? nullptr : &known->second;
 }
 
-bool is_fund_calling() {
-    const auto& fund = getFundGiftData();
-    const auto waits = [&](const GiftCsvFund& milestone) { return fund->state_of(milestone) == REWARD_READY; };
-    return fund && (fund->bought || plans().is_first_fund) && std::ranges::any_of(cfg_gift_fund(), waits);
-}
+bool is_fund_calling() { return does_fund_wait() && (getFundGiftData()->bought || plans().is_first_fund); }
 
 bool is_investment_calling(int32_t plan) {
     const Investment* investment = getTouZiGiftData(plan);
     return investment && investment->day_waits() && (investment->bought || !plans().seen_investments.contains(plan));
+}
+
+bool has_paid_reward_waiting() {
+    const auto pays = [](const auto& plan) { return plan.second.bought && plan.second.day_waits(); };
+    return (does_fund_wait() && getFundGiftData()->bought) || std::ranges::any_of(plans().touziGiftData, pays);
 }
 
 void see_fund() {
@@ -116,7 +123,7 @@ void hear_plans(Node& world) {
         if (taken.mRet == 0) sendTouZiDataMsg(taken.mType);
     });
     on_message(world, [](const JexMsgMallBuyMsgAck& paid) { count_paid_plan(static_cast<int32_t>(paid.mGiftId)); });
-    keep_known(JexMsgFundDataMsg{}, once_known([] { return plans().fundGiftData.has_value(); }));
+    keep_known(JexMsgFundDataMsg{}, {.in_hall = 0.22, .on_new_day = true});
     for (const int32_t plan : kInvestmentPlans)
         keep_known(JexMsgTouZiDataMsg{plan}, {.in_hall = 0.22, .on_new_day = true});
     keep_known(CSYJiuCrd{}, {.in_hall = 0.15, .on_new_day = true});

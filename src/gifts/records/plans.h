@@ -37,6 +37,8 @@ const Investment* getTouZiGiftData(int32_t plan);
 /// What waits behind a purchase calls the player only until he has looked at it once.
 bool is_fund_calling();
 bool is_investment_calling(int32_t plan);
+/// What he has paid for also calls him from outside the shop.
+bool has_paid_reward_waiting();
 void see_fund();
 void see_investment(int32_t plan);
 

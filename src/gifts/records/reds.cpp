@@ -15,6 +15,7 @@
 #include "player/events.h"
 #include "tables/gifts/daily_gift.h"
 #include "tables/gifts/ids.h"
+#include "tables/hall/ids.h"
 #include "tables/purchase/chart.h"
 
 namespace {
@@ -58,10 +59,11 @@ void add_top_up_reds() {
 }
 
 void add_plan_reds() {
+    add_red_rule({.id = RID_GIFT, .lit = has_paid_reward_waiting});
     add_red_rule({.id = RID_GIFT_604800, .lit = is_fund_calling});
-    refresh_reds_on(EVN_FUND, {RID_GIFT_604800});
-    refresh_reds_on(MAIN_STATE_UPDATE, {RID_GIFT_604800});
-    refresh_reds_on(LEVEL_CHANGE, {RID_GIFT_604800});
+    refresh_reds_on(EVN_FUND, {RID_GIFT_604800, RID_GIFT});
+    refresh_reds_on(MAIN_STATE_UPDATE, {RID_GIFT_604800, RID_GIFT});
+    refresh_reds_on(LEVEL_CHANGE, {RID_GIFT_604800, RID_GIFT});
 
     add_red_rule({.id = RID_GIFT_604701,
                   .keys =
@@ -69,7 +71,7 @@ void add_plan_reds() {
                           return RedKeys{1, 2};
                       },
                   .lit = [](int64_t plan) { return is_investment_calling(static_cast<int32_t>(plan)); }});
-    refresh_reds_on(EVN_INVESTMENT, {RID_GIFT_604701});
+    refresh_reds_on(EVN_INVESTMENT, {RID_GIFT_604701, RID_GIFT});
 
     add_red_rule(
         {.id = RID_GIFT_604600, .lit = [] { return getPassCardData() && getPassCardData()->first_to_claim(); }});

@@ -5,6 +5,8 @@
 #include "gifts/windows.h"
 #include "player/battle_bag.h"
 #include "protocol/friends.h"
+#include "protocol/gift.h"
+#include "protocol/investment.h"
 #include "protocol/red_dot.h"
 #include "standin/bag.h"
 #include "standin/desk.h"
@@ -154,6 +156,28 @@ TEST_F(DotTrails, TheShopsMarksStayDarkAfterALookUntilTheNextLogin) {
     enter_again();
     pass(0.5);
     EXPECT_EQ(marks(), 2);
+}
+
+TEST_F(DotTrails, OnlyWhatIsPaidForCallsFromOutsideTheShop) {
+    const auto calls_after = [&](const auto& news) {
+        servers.push(news);
+        pass(1);
+        return bears_dot("btmBTN/guildBTN");
+    };
+    JexMsgTouZiDataMsgAck investment{.mType = 1, .mStage = 1, .mStateList = {REWARD_READY}};
+    servers.for_veteran([this] { settle_down(servers); });
+    enter();
+    EXPECT_FALSE(calls_after(investment));
+    investment.mPaidState = 1;
+    EXPECT_TRUE(calls_after(investment));
+    investment.mStateList = {REWARD_TAKEN};
+    EXPECT_FALSE(calls_after(investment));
+
+    EXPECT_FALSE(calls_after(JexMsgFundDataMsgAck{}));
+    servers.on([](const JexMsgFundDataMsg&) { return JexMsgFundDataMsgAck{.mPaidTime = 1}; });
+    enter_again();
+    pass(1);
+    EXPECT_TRUE(bears_dot("btmBTN/guildBTN"));
 }
 
 TEST_F(DotTrails, TheDailyChallengeIsNewOnTheFirstDayToo) {
