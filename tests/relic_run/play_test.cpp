@@ -394,12 +394,39 @@ TEST_F(RelicPlay, ARoomCountsThoughThePlayerHasLeft) {
     EXPECT_TRUE(close_rewards()) << "what was in the chest";
 }
 
+TEST_F(RelicPlay, WhateverTheServerRefusesIsLookedUpAnew) {
+    without_mood();
+    begin();
+    go_into("room_12");
+    visit().record.mCasleHP = 0;  // it knows of a defeat that the client hasn't heard of
+    tap(hero(best_hero())), tap("btnStart"), pass(1);
+    EXPECT_TRUE(!world().get_run_time());
+    tap("backBTN"), pass(1);
+    EXPECT_EQ(text("castle/txt_bar"), "0%");
+    visit().record.mCasleHP = -100;  // or of a revive
+    tap("btnTicket"), tap("btnGO"), pass(1);
+    EXPECT_EQ(text("castle/txt_bar"), "100%");
+
+    visit().way.clear(), visit().last_passed = true;
+    tap("btnBack"), open_run();
+    servers.on([](const QvYJCSFieldOP& ask) {
+        return QvYJSCFieldOP{.mResultOP = 1, .mMapLv = ask.mMapLv, .mLvIdx = ask.mLvIndex};
+    });
+    go_into("room_15"), pass(1);
+    EXPECT_NE(toast().find("操作异常"), std::string::npos);
+    EXPECT_TRUE(state(1, 5) == YJI_OP_OPEN && state(1, 1) == YJI_OP_OPEN);
+    servers.on([](const QvYJCSFieldOP&) {});
+    go_into("room_15"), pass(12);
+    EXPECT_EQ(state(1, 5), YJI_OP_OPEN) << "nor does silence choose a room";
+}
+
 TEST_F(RelicPlay, SilenceAndBadDataLeaveNobodyStuck) {
     without_mood();
     begin();
     servers.on([](const QvYJCSFieldOP&) {});
     go_into("room_13");
     EXPECT_TRUE(wait_until([] { return sees("操作异常"); }));
+    pass(1);
     EXPECT_TRUE(find("room_11/CnyIcn1") && !find("ClickIcnEff"));
     servers.answer_as_usual<QvYJCSFieldOP>();
     go_into("room_13");

@@ -41,8 +41,6 @@ struct SeenByNewcomer {
     bool yes = false;
 };
 
-void tell_room_fault() { show_tips_pop(3005, "操作异常, 请稍后再试(748)"); }
-
 }  // namespace
 
 QvYJMap::QvYJMap(Size frame, RoomTouches touches) : touches_(std::move(touches)) {
@@ -128,7 +126,7 @@ void QvYJMap::show_click_effect(RoomAt at, std::function<void()> then) {
     mask.set_name("MapTchMaskNd");
     mask.set_anchor({});
     mask.set_touch_enabled(true);
-    mask.after(kAnswerSeconds, [this] { tell_room_fault(), free_map(); });
+    mask.after(kAnswerSeconds, [at] { events().raise(EVN_MSG_748, {.at = at}); });  // silence is a no
     mask_ = &mask;
 
     Skeleton& sword = put_sword(at);
@@ -161,7 +159,7 @@ void QvYJMap::free_map() {
 void QvYJMap::on_room_news(const RoomNews& news) {
     if (news.at.floor < 1 || news.at.room < 1) return;
     free_map();
-    if (news.mReset || news.mState == CNY_ROOM_INIT) tell_room_fault();
+    if (news.mReset || news.mState == CNY_ROOM_INIT) show_tips_pop(3005, "操作异常, 请稍后再试(748)");
     if (news.mReset) {
         scroll_to(offset_of(relic_run().progress().get_cur_floor()), kMoveSeconds);
     } else if (news.mState == CNY_ROOM_PASS) {

@@ -27,6 +27,7 @@
 #include "player/bag_update.h"
 #include "player/events.h"
 #include "player/popups.h"
+#include "protocol/battle.h"
 #include "relic_run/cards/bags.h"
 #include "relic_run/cards/card_view.h"
 #include "relic_run/cards/prize_choice.h"
@@ -96,6 +97,7 @@ private:
     void add_debug_buttons();
     void update_yij_data(const QvYJSvrInf& record, int32_t reset_flag);
     void catch_up();
+    void look_again() { outdated_ = true, catch_up(); }
     void reset_yj_entry();
     void show_run();
     void update_yij_ticket();
@@ -171,7 +173,8 @@ void QvYJMain::update_yij_data(const QvYJSvrInf& record, int32_t reset_flag) {
     create_yj_active_over();
 }
 
-/// A prize, a revive or the cards may have been lost with the line. A battle is first fought to its end.
+/// A prize, a revive or the cards may have been lost with the line, and what is refused may stand otherwise on the
+/// server. A battle is first fought to its end.
 void QvYJMain::catch_up() {
     if (outdated_ && visible()) JexSendMsgToS(QvYJCSInit{});
 }
@@ -197,7 +200,7 @@ void QvYJMain::init_yj_main() {
     listen(BAG_UPDATE, [this] { update_yij_ticket(); });
     listen(EVN_CNY_ENTRY, [this](bool shown) { ui_.entry->set_visible(shown); });
     for (const auto* doubt : {&EVN_RECONNECTED, &EVN_GETS_EVN, &VERDICT_MISSED})
-        listen(*doubt, [this] { outdated_ = true, catch_up(); });
+        listen(*doubt, [this] { look_again(); });
     hear_run();
 }
 
@@ -331,9 +334,10 @@ void QvYJMain::hear_run() {
         apply_active_field(RoomWait::Squad);
     });
     on_message(*this, [](const QvYJSCCrdSub&) {});  // the wounds hold, whatever it says
-    on_message(*this, [](const QvYJSCJump& reply) {
+    on_message(*this, [this](const QvYJSCJump& reply) {
         if (reply.mResult != 0) {
             show_tips_pop(1209, "操作失败");
+            look_again();
         } else if (reply.mMapID == relic_run().get_yj_map_id()) {
             relic_run().ntf_server_field_pass({reply.mMapLv, reply.mLvIndex});
         }
@@ -347,10 +351,15 @@ void QvYJMain::hear_run() {
     on_message(*this, [this](const QvYJSCCardSel& choice) {
         if (relic_run().take(choice)) return events().raise(EVN_CNY_CLOSE_SEL, choice.mSelCard);
         show_tips_pop(3023, "操作失败, 请重新选择(" + std::to_string(choice.mSubResult) + ")");
-        outdated_ = true, catch_up();  // is it still due?
+        look_again();  // is it still due?
     });
+    on_message(*this, [this](const BatMsgSCStart& reply) { outdated_ |= reply.mCode == BATTLE_RET_SYSDATA; });
     listen(EVN_MSG_748, [this](const RoomNews& news) {
-        if (news.mState != CNY_ROOM_INIT) create_yj_active_over();
+        if (news.mState == CNY_ROOM_INIT) {
+            look_again();
+        } else {
+            create_yj_active_over();
+        }
         if (news.mState == CNY_ROOM_SELECT) run_field_msg_748(*this, news.at);
     });
     listen(EVN_MSG_758, [this](const RoomResultNews& news) {
@@ -364,6 +373,7 @@ void QvYJMain::hear_run() {
 void QvYJMain::on_sc_msg_754(const QvYJSCBuyTicket& reply) {
     if (!relic_run().take(reply)) {
         show_tips_pop(3010, "异界遗迹票购买失败(" + std::to_string(reply.mSubResult) + ")");
+        look_again();
     } else if (!apply_active_field(RoomWait::Revive)) {
         show_tips_pop(3009, "异界遗迹门票购买成功, 可以继续战斗了");
     }
