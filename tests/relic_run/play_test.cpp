@@ -235,6 +235,7 @@ TEST_F(RelicPlay, ARefusedPrizeIsStillThere) {
 TEST_F(RelicPlay, ALentHeroComesAlongAndAChestIsShown) {
     begin({3, 2});
     go_into("room_33");
+    reconnect(), pass(1);
     tap("btnGO");
     EXPECT_EQ(toast(), "请选择参加支援小队的队员");
     const int64_t lent = relic_run().get_all_help_crds()[1].mCardID;

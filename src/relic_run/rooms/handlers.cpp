@@ -29,12 +29,17 @@ void create_yj_view_cave(RunScreen& screen, RoomAt at) {
 }
 
 void create_yj_view_help(RunScreen& screen, RoomAt at) {
-    if (is_option_run(at)) return create_yj_delay_help(screen, at);
-    create_yj_plain_box(screen, at, [&screen, at] {
-        relic_run().change_open_to_run(at);
+    const auto ask_for_squad = [&screen, at] {
         screen.set_active_field(at, RoomWait::Squad);
         JexSendMsgToS(QvYJCSHelpCrd{});
-    });
+    };
+    if (!is_option_run(at)) {
+        create_yj_plain_box(screen, at, [at, ask_for_squad] { relic_run().change_open_to_run(at), ask_for_squad(); });
+    } else if (relic_run().get_all_help_crds().empty()) {
+        ask_for_squad();  // the run has just come anew
+    } else {
+        create_yj_delay_help(screen, at);
+    }
 }
 
 }  // namespace
