@@ -166,6 +166,19 @@ TEST_F(LandTest, HoldingsLeftOpenSayWhatFreshOnesSay) {
     }
 }
 
+TEST_F(LandTest, WhatIsTakenWhileTheHoldingsStandOpenIsNoLongerFaint) {
+    enter_land();
+    tap("LordTop/Image_di");
+    pass(kSlowestNews);
+    const auto opacity = [] { return find("LandBuildInfo/list/#2")->opacity(); };
+    EXPECT_LT(opacity(), 1);
+    land.cities[13101].mLv = 1;  // the next one, so the order stays
+    reconnect();
+    pass(kSlowestNews);
+    EXPECT_TRUE(sees("翡翠堡"));
+    EXPECT_EQ(opacity(), 1);
+}
+
 TEST_F(LandTest, DoubledRewardsOpenByThemselvesForWhoCanGetThem) {
     int shown = 0;
     enter();

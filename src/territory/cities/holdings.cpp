@@ -77,7 +77,8 @@ struct HoldingRow {
         appoint->set_visible(held && is_city);
         city_panel->set_visible(held && is_city);
         mine_panel->set_visible(held && site->mine());
-        if (!held) return void(set_Opacity_Ex(*row, 128));
+        set_Opacity_Ex(*row, held ? 255 : 128);
+        if (!held) return;
         if (is_city) {
             show_castle();
         } else {
