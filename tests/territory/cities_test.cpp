@@ -116,6 +116,24 @@ TEST_F(LandTest, ACityWhoseVerdictIsLostIsHeldAllTheSame) {
     EXPECT_GT(asked<JexMygameGetInfo>(), games) << "a castle opens some";
 }
 
+TEST_F(LandTest, ACityThatIsTakenBehindItsOpenWindowLooksAsIfOpenedAnew) {
+    enter_land();
+    const auto height = [] { return find("LandCityBox/frame")->size().h; };
+    for (const int32_t city : {13101, 13301}) {
+        open_site(city);
+        land.cities[city].mLv = 1;  // as after a battle whose verdict was lost
+        reconnect();
+        pass(kSlowestNews);
+        EXPECT_TRUE(find("Panel_up"));
+        EXPECT_FALSE(find("LandCityBox/Image_race"));
+        const float seen = height();
+        tap_outside();
+        open_site(city, "Button_up");
+        EXPECT_EQ(seen, height());
+        tap_outside();
+    }
+}
+
 TEST_F(LandTest, AGovernorOfItsRaceRaisesACastlesYield) {
     enter_land();
     open_site(13101);

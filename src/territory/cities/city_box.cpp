@@ -81,6 +81,7 @@ private:
 
     const JXCityCsv& city_;
     CityBoxLayout ui_;
+    float spare_ = 0;  // of the frame's height, once the city is the player's
     RequestButton upgrade_{{ui_.upgrade}};
 };
 
@@ -102,9 +103,8 @@ LandCityBox::LandCityBox(const LandItemData& city) : SitePopup(city), city_(*cit
 void LandCityBox::fit_paper() {
     constexpr float kLine = 70;
     const GovernorRatios ratios = city_.get_yield_more_ratio();
-    const float spare = kLine * static_cast<float>((ratios.mRatio1 <= 0) + (ratios.mRatio3 <= 0));
-    ui_.paper->set_size({ui_.paper->size().w, ui_.paper->size().h - spare});
-    if (site.is_captured()) ui_.frame->set_size({ui_.frame->size().w, ui_.frame->size().h - spare});
+    spare_ = kLine * static_cast<float>((ratios.mRatio1 <= 0) + (ratios.mRatio3 <= 0));
+    ui_.paper->set_size({ui_.paper->size().w, ui_.paper->size().h - spare_});
 }
 
 void LandCityBox::redraw() {
@@ -118,7 +118,9 @@ void LandCityBox::redraw() {
     }
     ui_.challenge_panel->set_visible(!site.is_captured());
     ui_.upgrade_panel->set_visible(site.is_captured());
+    ui_.race->set_visible(!site.is_captured() && city_.mRecomAppoint > 0);
     if (site.is_captured()) {
+        ui_.frame->set_size({ui_.frame->size().w, ui_.frame->size().h - std::exchange(spare_, 0)});
         show_upgrade();
     } else {
         show_challenge();
@@ -131,7 +133,6 @@ void LandCityBox::show_challenge() {
     ui_.tax_line->set_text(format_game_text(1213, "城市税收：%d/天", {city_.mCityTax1}));
     ui_.bounty_line->set_text(site.mCfgData.mTaskDesc);
     ui_.star->set_visible(!site.mCfgData.mTaskDesc.empty());
-    ui_.race->set_visible(city_.mRecomAppoint > 0);
     if (ui_.race->visible()) ui_.race->set_picture(get_race_of(city_.mAppointRace).getRaceIcon());
 }
 
