@@ -15,6 +15,7 @@
 #include "player/handbook.h"
 #include "player/hero_share.h"
 #include "player/popups.h"
+#include "protocol/bond.h"
 #include "protocol/point.h"
 #include "protocol/ranking.h"
 #include "standin/bag.h"
@@ -436,6 +437,15 @@ TEST_F(HeroesTest, ABondAsksForItsMembersAndStrengthensThem) {
     EXPECT_TRUE(text("tip2/title").ends_with("(1/2)"));
     EXPECT_EQ(account.bonds[3], 1);
     EXPECT_FALSE(getRedDotState(RID_QYST_308003, 3));
+}
+
+TEST_F(HeroesTest, ABondWhoseAnswerWasLostNamesThePriceOfItsNextLevel) {
+    enter([&] { account.bonds.erase(3); });
+    open(SID_QYST);
+    tap("listView/?狼王父子");
+    servers.push(JexFettersGet{.mFetters = {{3, 1}}});
+    pass(0.2);
+    EXPECT_TRUE(text("costItem/Label_25").starts_with("40/"));
 }
 
 }  // namespace

@@ -78,6 +78,7 @@ public:
         ui_.story->on_click([bond] { createFetterStory(bond); });
         ui_.raise->on_click([this] { press(); });
         update_red_func2(*ui_.raise, RID_QYST_308003, bond);
+        on_message(*this, [this](const JexFettersGet&) { updateView(); });
         on_message(*this, [this](const JexFetterUpGet&) { updateView(); });
         listen(BAG_UPDATE, [this] { updateView(); });
         if (const FetterCsv* first = get_fetter_data(bond, 1)) set_stage(*first);
