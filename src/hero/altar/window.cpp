@@ -11,6 +11,7 @@
 #include "hero/altar/pages.h"
 #include "hero/altar/parts.h"
 #include "hero/events.h"
+#include "player/battle_bag.h"
 #include "player/events.h"
 #include "tables/hero/ids.h"
 #include "tables/shop/ids.h"
@@ -66,9 +67,9 @@ public:
         ui_.heroes->jump_to(hero);
     }
 
-    void onClose() override {
+    void onExit() override {
+        if (!find_battle_bag()) return;  // the session ends
         events().raise(HERO_BAG_EVENT);
-        remove();
         send_ref_battle_team_event(TEAM_TYPE_HERO);
     }
 

@@ -1,7 +1,9 @@
 #include <numeric>
 
 #include "common/cells/hero_grid.h"
+#include "common/hub/game_world.h"
 #include "common/hub/red_dot.h"
+#include "common/hub/tab_scene.h"
 #include "hero/altar/model.h"
 #include "player/battle_bag.h"
 #include "player/server_settings.h"
@@ -196,6 +198,16 @@ TEST_F(Altar, AResetGivesLevelsAndGearBackAndCostsFromALevelOn) {
     EXPECT_EQ(toast(), "钻石不足");
     EXPECT_EQ(owned(ITM_MY_GEMS), 99);
     EXPECT_EQ(held(102)->mHeroLv, 100);
+}
+
+TEST_F(Altar, TheListBehindItFollowsWhoeverClosesIt) {
+    enter_with({});
+    switch_bottom_button("advBTN");
+    open(SID_ALTAR_MOD2, kTeamHero);
+    tap("btn_reset"), confirm();
+    EXPECT_TRUE(close_rewards());
+    close_windows_over_hall();  // a way to something else leads out
+    EXPECT_EQ(text("heroes/" + cell(kTeamHero) + "/lv"), "lv:1");
 }
 
 TEST_F(Altar, TwentyAreDecomposedForWhatThePreviewSaid) {
