@@ -44,11 +44,7 @@ public:
         material_.none_left = [] { show_tips_pop(1330, "已全部选中"); };
         ui_.fill->on_click([this] { fill(); });
         ui_.strengthen->on_click([this] { strengthen(); });
-        listen(EQUIP_UP_UPDATE, [this] {
-            updateView();
-            material_.choose({});
-            sparkle_on(*ui_.cell);
-        });
+        listen(EQUIP_UP_UPDATE, [this] { sparkle_on(*ui_.cell); });
         listen(HERO_EQUIP_UPDATE, [this] { updateView(); });
         listen(BAG_UPDATE, [this] { updateMaterial(); });
         updateView();
@@ -60,7 +56,7 @@ private:
     void updateView() {
         const JXItemCsv* worn = get_item_of(get_battle_bag().get_equiped_id(hero_, slot_));
         if (!worn) return onClose();
-        piece_ = worn->mItemID;
+        if (std::exchange(piece_, worn->mItemID) != worn->mItemID) material_.choose({});  // that has made it better
         ui_.cell->updateView({.mCfgID = piece_});
         show_item_name(*ui_.name, worn->get_item_name(), worn->mItemColor);
         updateMaterial();

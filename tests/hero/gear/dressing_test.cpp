@@ -7,6 +7,7 @@
 #include "player/events.h"
 #include "protocol/artifact.h"
 #include "standin/bag.h"
+#include "standin/hero/changes.h"
 #include "standin/heroes.h"
 #include "tables/artifact.h"
 #include "tables/hero/ids.h"
@@ -228,6 +229,16 @@ TEST_F(Dressing, MaterialCarriesAPieceUpItsStars) {
     tap("thing_111001/selectTag");
     events().raise(HERO_EQUIP_UPDATE);  // late news of whatever somebody wears
     EXPECT_EQ(text("thing_111001/itemNum"), "6/7");
+}
+
+TEST_F(Dressing, AStarWhoseAnswerWasLostLeavesNoMaterialChosenForTheNext) {
+    enter([&] { account.items[kWhetstone] = 99; });
+    createStrengthTip(kDressed, EP_WEAPON);
+    tap("btn_tianchong");
+    const int32_t sword = worn(kDressed, EP_WEAPON);
+    strengthen_piece(servers, *find_hero(account, kDressed), {ETYPE_COMMON, 0, sword, sword + 1, {{kWhetstone, 20}}});
+    pass(1);
+    EXPECT_EQ(text("thing_111001/itemNum"), "79");
 }
 
 TEST_F(Dressing, AnArtifactIsMadeOfRelicsAndPutOn) {
