@@ -4,6 +4,7 @@
 #include "common/hub/game_world.h"
 #include "common/hub/points.h"
 #include "common/kit/toast.h"
+#include "hero/details.h"
 #include "hero/events.h"
 #include "hero/guide_steps.h"
 #include "player/battle_bag.h"
@@ -18,7 +19,8 @@ void on_sc_msg_434(const JexMsgHeroOPTBack& reply) {
         case HERO_PRO_LVUP:
             if (!done) return;
             events().raise(HERO_DETAIL_UPDATE);
-            if (!get_guide_instance().is_guide_step(GUIDE_STEP042)) events().raise(HERO_LVUP_CONTINUE);
+            if (reply.mLogicId == getCurrentHeroId() && !get_guide_instance().is_guide_step(GUIDE_STEP042))
+                events().raise(HERO_LVUP_CONTINUE);
             return;
         case HERO_PRO_WAKEUP:
             if (!done) show_pop_tips("觉醒失败");

@@ -144,6 +144,18 @@ TEST_F(HeroesTest, TheOfferToSkipLevelsCostsOnePressOnly) {
     EXPECT_EQ(asked<JexMsgHeroSendOPT>(), 2);
 }
 
+TEST_F(HeroesTest, ALateLevelIsCelebratedOverNobodyElse) {
+    without_mood();
+    enter();
+    createRoleDetailView(kWolf, {kWolf, kBowman});
+    servers.trouble.late = 2;
+    tap("btnLevelUp");
+    tap("btnRight");
+    EXPECT_TRUE(wait_until([] { return hero(kWolf).mHeroLv == 45; }));
+    pass(0.1);
+    EXPECT_FALSE(find("rise"));
+}
+
 TEST_F(HeroesTest, ANewcomerCanRaiseHisFirstHero) {
     enter_as_newcomer();
     open_tab();
