@@ -132,8 +132,11 @@ void choose_on_duty(int64_t hero, std::function<void()> choose) {
     const QvBagHERO* held = get_battle_bag().get_bag_hero(hero);
     const std::string duties = held ? duties_of(*held) : "";
     if (duties.empty()) return choose();
-    popups().openTipBox({.text = held->get_hero_name() + duties + "，确定选择他吗？",
-                         .buttons = {{.on_click = std::move(choose)}, {}}});
+    const auto agree = [hero, choose = std::move(choose)] {
+        if (is_unlocked_hero(hero)) choose();  // he may have gone since
+    };
+    popups().openTipBox(
+        {.text = held->get_hero_name() + duties + "，确定选择他吗？", .buttons = {{.on_click = agree}, {}}});
 }
 
 void openHeroUpSelect(const Promotion& promotion, AConfig::Kind kind, std::function<void(HeroIds)> chosen) {

@@ -119,9 +119,9 @@ public:
     void choose(int64_t hero) override {
         if (std::erase(chosen_, hero) > 0) return show();
         if (!is_unlocked_hero(hero)) return offer_to_unlock(hero);
-        if (chosen_.size() >= AConfig::DECOM_MAXNUM) return show_tips_pop(3057, "选中数量已满");
+        if (is_full()) return show_tips_pop(3057, "选中数量已满");
         choose_on_duty(hero, [page = Weak(this), hero] {
-            if (!page) return;
+            if (!page || page->is_full()) return;  // another finger has chosen somebody meanwhile
             page->chosen_.push_back(hero);
             page->desk_.grid.refresh();
             page->show();
@@ -132,6 +132,7 @@ public:
 
 private:
     bool is_chosen(int64_t hero) const { return std::ranges::count(chosen_, hero) > 0; }
+    bool is_full() const { return chosen_.size() >= AConfig::DECOM_MAXNUM; }
 
     void show() {
         ui_.count->set_text(format_game_text(3042, "已选择:%d/%d", {chosen_.size(), AConfig::DECOM_MAXNUM}));

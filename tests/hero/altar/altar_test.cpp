@@ -258,6 +258,16 @@ TEST_F(Altar, HeroesThatAreGoneLeaveTheTeamAndTheTemple) {
     EXPECT_EQ(get_battle_bag().get_artifact_by_hero().size(), get_battle_bag().mArtifacts.size());
 }
 
+TEST_F(Altar, NobodyIsChosenWhoHasGoneWhileAQuestionWasOpen) {
+    enter_with({});
+    open(SID_ALTAR_MOD3);
+    tap(cell(kTeamHero));
+    decompose(servers, {kTeamHero});
+    pass(1);
+    confirm();
+    EXPECT_EQ(text("selectTip"), "已选择:0/20");
+}
+
 TEST_F(Altar, WhoFightsOrIsInOfficeOrAwayIsTakenOnlyByHand) {
     enter_with({{kWatchman, 3}, {kWatchman, 3}, {kWatchman, 3}, {kSailor, 3}}, [&] {
         account.of<Land>().cities.begin()->second.mOwnerHeroID = 101;
