@@ -393,6 +393,7 @@ TEST_F(HeroesTest, EveryHeroOfThePlayersFitsIntoALineOfChat) {
 }
 
 TEST_F(HeroesTest, OnlyAHeroWhoJoinsIsRemembered) {
+    without_mood();
     enter();
     open_tab();
     tap("BtnTeam");
