@@ -11,11 +11,13 @@
 #include "hero/details.h"
 #include "hero/details/level_rules.h"
 #include "hero/preview.h"
+#include "net/packet_mgr.h"
 #include "player/battle_bag.h"
 #include "player/handbook.h"
 #include "player/hero_share.h"
 #include "player/popups.h"
 #include "protocol/bond.h"
+#include "protocol/hero.h"
 #include "protocol/point.h"
 #include "protocol/ranking.h"
 #include "standin/bag.h"
@@ -341,6 +343,15 @@ TEST_F(HeroesTest, AwakeningTakesFreeCopiesAndAsksBeforeItTakesAnother) {
     tap_outside();
     go_back();
     EXPECT_EQ(text("LvTxt"), "3");
+}
+
+TEST_F(HeroesTest, AnAwakeningWhoseAnswerWasLostNamesThePriceOfTheNext) {
+    enter();
+    open_details(kTopHero, Page_Skill);
+    tap("icnInf/wake");
+    record(kTopHero).mWakeLv = 3;
+    JexSendMsgToS(JexMsgHeroBagGet{.mUid = account.role_id});
+    EXPECT_TRUE(wait_until([] { return text("LvTxt1") == "3级"; }));
 }
 
 TEST_F(HeroesTest, TheCollectionPaysForStoriesAndMilestones) {

@@ -99,8 +99,8 @@ public:
         ui_.gold->isCanClick(true);
         ui_.wake->on_click([this] { press(); });
         listen(HERO_WAKE_UPDATE, [this] { celebrate(); });
-        for (const auto* change : {&REF_HERO_PROP, &BAG_UPDATE}) listen(*change, [this] { show_wake_contents(); });
-        listen(HERO_LOCK_EVENT, [this] { show_wake_contents(); });
+        for (const auto* change : {&REF_HERO_PROP, &BAG_UPDATE, &HERO_LOCK_EVENT, &HERO_ALTAR_INIT})
+            listen(*change, [this] { show_wake_contents(); });
         show_wake_contents();
     }
 
