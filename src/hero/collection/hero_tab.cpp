@@ -54,7 +54,6 @@ private:
     void refresh_data() override { show_list(); }
     void bind_buttons();
     void hear_changes();
-    void dress_card(Cell& card, int64_t hero);
     Node* card_of(const QvBagHERO* hero);
     void show_page(HeroTabPage page);
     void show_list();
@@ -90,7 +89,7 @@ void QvMainAdvace::bind_buttons() {
     });
     ui_.heroes->on_hero([this](int64_t hero) { createRoleDetailView(hero, ui_.heroes->seen()); });
     ui_.heroes->show_free_places();
-    ui_.heroes->dress_by([this](Cell& card, int64_t hero) { dress_card(card, hero); });
+    ui_.heroes->dress_by([](Cell& card, int64_t hero) { update_red_func2(card.getTouchNode(), RID_HERO_50103, hero); });
     ui_.more_room->on_click([this] { onClickNumBtn(); });
     ui_.milestones->on_click(create_tujian_reward_view);
     ui_.teams->on_click(create_view_default_team);
@@ -115,8 +114,6 @@ void QvMainAdvace::hear_changes() {
         if (bought.mRet == 0) show_tips_pop(1193, "购买成功");
     });
 }
-
-void QvMainAdvace::dress_card(Cell& card, int64_t hero) { update_red_func2(card.getTouchNode(), RID_HERO_50103, hero); }
 
 /// For the guide, who points at him wherever he is in the list.
 Node* QvMainAdvace::card_of(const QvBagHERO* hero) {

@@ -159,11 +159,9 @@ private:
     RequestButton asking_{{}};
 };
 
-ViewSlot<EquipSelectView>& equip_select() { return session().get<ViewSlot<EquipSelectView>>(); }
-
 }  // namespace
 
 void openEquipSelectView(int64_t hero, int32_t slot) { open_one<EquipSelectView>(hero, slot); }
 void open_artifact_catalogue(int64_t hero) { openEquipSelectView(hero, EP_ARTIFACT); }
 void show_dmd_select(int64_t hero) { openEquipSelectView(hero, EP_DMDEQUIP); }
-void setEquipSelectViewHide() { equip_select().close(); }
+void setEquipSelectViewHide() { close_one<EquipSelectView>(); }
