@@ -47,11 +47,6 @@ public:
             if (asking_.waits()) picker_.choose({});  // it may have been done all the same
         });
         ui_.decompose->on_click([this] { uncomposeCallFunc(); });
-        on_message(*this, [this](const JexSPITEMBackMsg& reply) {
-            if (reply.mRet != 0) return show_tips_pop(3049, "分解失败");
-            remove();
-            show_tips_pop(3044, "分解成功");
-        });
         updateGetInfo();
         asking_.resume(JexSPITEMMsg::kId);
     }
@@ -78,7 +73,11 @@ private:
         JexSPITEMMsg ask{.mUid = get_role_id(), .mOptType = DECOM_JEWELTY};
         for (const auto& [accessory, count] : picker_.chosen())
             ask.mItems.push_back({accessory, static_cast<int32_t>(count)});
-        asking_.send(ask);
+        asking_.send(ask, [this](const JexSPITEMBackMsg& reply) {
+            if (reply.mRet != 0) return show_tips_pop(3049, "分解失败");
+            remove();
+            show_tips_pop(3044, "分解成功");
+        });
     }
 
     SalvageLayout ui_;

@@ -147,6 +147,8 @@ TEST_F(Bag, ASecondSalvageWaitsForTheFirstOnesAnswer) {
     decompose(2);
     pass(5);
     EXPECT_EQ(account.items[kCharm], 4);
+    EXPECT_EQ(text("ListView_5/" + thing(kCharm)), "2/4");  // still chosen
+    go_back();
 
     open_bag(TRELIC_BAG);
     for (const int spared : {2, 3}) {
