@@ -67,13 +67,21 @@ public:
         ui_.heroes->jump_to(hero);
     }
 
+    void onEnter() override { show_hall(false); }
     void onExit() override {
         if (!find_battle_bag()) return;  // the session ends
+        show_hall(true);
         events().raise(HERO_BAG_EVENT);
         send_ref_battle_team_event(TEAM_TYPE_HERO);
     }
 
 private:
+    /// Nothing of it is seen behind the altar, so it isn't drawn.
+    static void show_hall(bool shown) {
+        ntf_show_main_city(shown);
+        SetBaseNodeVisit(shown);
+    }
+
     const AltarPageKind& kind() const { return kAltarPages[static_cast<size_t>(pageTag) - 1]; }
 
     void add_tabs(AConfig::Page first) {
@@ -120,14 +128,4 @@ private:
 
 }  // namespace
 
-void createAltarUI(AConfig::Page page, int64_t hero) {
-    HeroAltar* altar = open_one<HeroAltar>(page, hero);
-    if (!altar) return;
-    // Nothing of the hall is seen behind it, so it isn't drawn.
-    const auto show_hall = [](bool shown) {
-        ntf_show_main_city(shown);
-        SetBaseNodeVisit(shown);
-    };
-    show_hall(false);
-    altar->attach_exit_call([show_hall] { show_hall(true); });
-}
+void createAltarUI(AConfig::Page page, int64_t hero) { open_one<HeroAltar>(page, hero); }
