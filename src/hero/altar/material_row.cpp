@@ -109,12 +109,9 @@ private:
     }
 
     void onSelectNode(AConfig::Kind kind) {
-        // The row may have been filled anew meanwhile, so the choice comes back with the other slots that it was made
-        // for.
-        openHeroUpSelect(promotion_, kind, [row = Weak(this), chosen = promotion_, kind](HeroIds heroes) mutable {
-            if (!row || row->promotion_.hero != chosen.hero) return;
-            chosen.of(kind) = std::move(heroes);
-            row->promotion_ = chosen;
+        openHeroUpSelect(promotion_, kind, [row = Weak(this), step = step_, kind](HeroIds heroes) {
+            if (!row || row->step_ != step) return;  // he has risen since
+            row->promotion_.of(kind) = std::move(heroes);
             row->show_slots();
         });
     }

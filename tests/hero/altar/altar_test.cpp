@@ -113,6 +113,18 @@ TEST_F(Altar, AConfirmationChecksItsHeroesAgainAndAsksOnce) {
     EXPECT_FALSE(find("Image_29"));
 }
 
+TEST_F(Altar, WhatIsChosenForAPromotionThatHasBeenMadeIsDropped) {
+    enter_with({{kKnight, 10}, {kKnight, 5}, {kHuntress, 6}, {kSailor, 5}});
+    open(SID_ALTAR, 101);
+    tap("xian/item2"), tap("Panel_6/hero_103"), tap("btn_ok");
+    tap("xian/item3"), tap("Panel_6/hero_104");
+    promote(servers, 101, {{102}, {103}, {104}});  // its answer comes late
+    pass(1);
+    tap("btn_ok");
+    EXPECT_EQ(text("xian/item1/selectNum"), "0/1");
+    EXPECT_EQ(text("xian/item2/selectNum"), "0/1");
+}
+
 TEST_F(Altar, OnlyDistinctHeroesOfEachGradeMakeAPromotion) {
     struct Case {
         std::vector<Spare> spares;
