@@ -88,6 +88,15 @@ TEST_F(LandTest, ANameIsGoneWhileItIsHalfCovered) {
     EXPECT_TRUE(seen());
 }
 
+TEST_F(LandTest, WhatHasComeBeforeTheMapWasMadeStandsOnIt) {
+    enter();
+    ask_for_sites();  // what the servers tell on a new day comes by itself
+    pass(kSlowestNews);
+    tap("btmBTN/lordBTN");
+    pass(1);
+    go_to(31001);
+}
+
 TEST_F(LandTest, NobodyWalksToWhatIsGoneOrNoLongerWanted) {
     without_mood();
     enter_land();

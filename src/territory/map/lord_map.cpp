@@ -158,8 +158,8 @@ void QvLordSCN::add_debug_help() { map_->add(make_node<BlockedCells>(mStarPath.b
 void QvLordSCN::init_lord_entry_items() {
     isInitTerr = true;
     for (const JXTerritoryCsv* row : get_all_territory_data()) {
-        if (row->is_random_add()) continue;
         const LandItemData& site = *getLandDataWithId(row->mTerritoryId);
+        if (row->is_random_add() && !site.has_record()) continue;  // it hasn't come yet
         if (window_on_map().contains(place_of(site)) || site.kind() == LAND_TYPE_SMALL_GAME) {
             add_site(site);
         } else {
