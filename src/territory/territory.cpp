@@ -50,7 +50,7 @@ void add_territory() {
     hear_in_world(hear_titles);
     on_game_world([](BaseNode& mine) { get_ctrl_mine().init_mine_proxy(mine); });
     add_territory_reds();
-    keep_known(JxGetTitleInfoMsg{}, {.at_start = 0.24});
+    keep_known(JxGetTitleInfoMsg{}, {.at_start = 0.24, .on_new_day = true});
     keep_known(JxGetTotalTaskMsg{}, {.at_start = 0.25});
     keep_known(JexMineInitSend{}, {.at_start = 0.35});
 }

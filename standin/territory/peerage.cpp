@@ -81,7 +81,6 @@ void answer_peerage(StandIn& servers) {
     on_new_day(servers, [&] {
         peerage.daily_taken = false;
         peerage.title_of_today = peerage.title;
-        servers.push(title_info(servers.account));
     });
     servers.on([&](const JxGetTitleInfoMsg&) { return title_info(servers.account); });
     servers.on([&](const JxLandTitleOpMsg& ask) {

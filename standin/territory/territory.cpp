@@ -111,10 +111,7 @@ void answer_territory(StandIn& servers) {
     Account& account = servers.account;
     servers.for_veteran([&] { hold_the_north(account.of<Land>()), offer_new_sites(account); });
     servers.for_newcomer([&] { offer_new_sites(account); });
-    on_new_day(servers, [&] {
-        offer_new_sites(account);
-        servers.push(summary_of(account, 0));
-    });
+    on_new_day(servers, [&] { offer_new_sites(account); });
     servers.on(
         [&](const JxGetLandAbstractMsg& ask) { return summary_of(account, static_cast<int32_t>(ask.mTerritoryType)); });
     servers.on([&](const JxGetLandInfoMsg& ask) {

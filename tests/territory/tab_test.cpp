@@ -286,6 +286,12 @@ TEST_F(LandTest, TasksLeadToTheNextTitle) {
     pass(2.1);
     tap_outside();
     EXPECT_FALSE(dimmed("Button_get"));
+    tap("Button_get");
+    EXPECT_TRUE(close_rewards());
+    go_back();
+    ASSERT_FALSE(getRedDotState(RID_LDJW_409000));
+    pass_days(servers);
+    EXPECT_TRUE(wait_until([] { return getRedDotState(RID_LDJW_409000); }, 20)) << "he needn't open it for that";
 }
 
 TEST(WayBack, PointsToWhoeverIsOutOfSight) {

@@ -8,6 +8,7 @@
 #include "battle/course/result.h"
 #include "common/guide/guide.h"
 #include "common/hub/game_world.h"
+#include "common/hub/new_day.h"
 #include "device/settings.h"
 #include "engine/action.h"
 #include "engine/button.h"
@@ -68,6 +69,7 @@ QvLordMain::QvLordMain() {
     if (is_debug()) add_path_help(*ui.path_help);
     ask_for_sites();
     listen(VERDICT_MISSED, [] { ask_for_sites(); });
+    listen(EVN_NEW_DAY, [this] { set_update_dirty(); });  // other springs, markets and events
 
     listen(EVN_SITE_APPEARS, [this](int32_t site) { showEventTips(*getLandDataWithId(site)); });
     guid_->on_touch([this](const Touch& touch) {
