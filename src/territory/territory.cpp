@@ -53,4 +53,5 @@ void add_territory() {
     keep_known(JxGetTitleInfoMsg{}, {.at_start = 0.24, .on_new_day = true});
     keep_known(JxGetTotalTaskMsg{}, {.at_start = 0.25});
     keep_known(JexMineInitSend{}, {.at_start = 0.35});
+    keep_known(JxGetTaxTimeMsg{}, {});  // after a break: taxes gather while the client sleeps
 }

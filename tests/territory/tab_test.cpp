@@ -261,6 +261,14 @@ TEST_F(LandTest, TaxesAreCollectedByTheirFlags) {
     EXPECT_TRUE(wait_until([] { return getRedDotState(RID_LDSY_408002); }, 110)) << "mines call him from anywhere";
 }
 
+TEST_F(LandTest, TaxesGatherWhileTheClientSleeps) {
+    enter_land([&] { land.cities_taxed_at = now_seconds(); });
+    go_to(11101);
+    EXPECT_FALSE(find("site_11101/taxBaseNode"));
+    pass_time(servers, 3'600), reconnect();
+    EXPECT_TRUE(wait_for("site_11101/taxBaseNode"));
+}
+
 TEST_F(LandTest, TasksLeadToTheNextTitle) {
     enter_land([&] { account.of<Peerage>().taxes_collected = 25; });
     EXPECT_TRUE(find("Button_22/redNdNa"));
