@@ -20,6 +20,7 @@
 #include "tables/module_rules.h"
 #include "tables/territory/ids.h"
 #include "territory/tab/way_back.h"
+#include "territory/territory_news.h"
 #include "tests/territory/land_test.h"
 
 TEST_F(LandTest, TheTabAsksOnceAndAgainAfterABreak) {
@@ -62,6 +63,18 @@ TEST_F(LandTest, NewsWaitUntilThePanelIsFolded) {
     pass(3);
     EXPECT_FALSE(find("event_tip"));
     tap("Button_d1");
+    EXPECT_TRUE(wait_for("event_tip", 2));
+}
+
+TEST_F(LandTest, NewsWaitForWhoLooksElsewhere) {
+    enter_land();
+    pass(20);  // for the first ones to be told
+    ASSERT_FALSE(find("event_tip"));
+    tap("btmBTN/advBTN");
+    land.springs[31001].mCoord = land.springs[31001].mCoord % 2 + 1;
+    ask_for_sites();
+    pass(20);
+    tap("btmBTN/lordBTN");
     EXPECT_TRUE(wait_for("event_tip", 2));
 }
 
