@@ -153,6 +153,12 @@ TEST_F(LandTest, WhatIsLockedSaysWhy) {
     CHAMPION_LIKES_LEFT.answer([] { return 0; });
     events().raise(LORD_PvP_RED);
     EXPECT_FALSE(find("site_190009/NdRed"));
+
+    while (get_modoule_openSt(SID_CHAMPION)) pass_days(servers), pass(3);
+    tap("btmBTN/advBTN");
+    tap("btmBTN/lordBTN");
+    go_to(190009);
+    EXPECT_TRUE(dimmed("site_190009/buildResSp")) << "its days are over";
 }
 
 TEST_F(LandTest, HoldingsLeftOpenSayWhatFreshOnesSay) {

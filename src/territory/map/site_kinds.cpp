@@ -8,6 +8,7 @@
 #include "common/hub/likes.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/server_day.h"
+#include "common/hub/tab_scene.h"
 #include "common/kit/toast.h"
 #include "engine/image.h"
 #include "engine/label.h"
@@ -165,9 +166,8 @@ class GateSite : public SiteKind {
 public:
     GateSite(QvLordITM& node, const Gate& gate) : node_(node), gate_(gate), marks_(node.add_marks<GateMarks>()) {
         if (gate.red > 0) update_red_func2(*marks_.dot, gate.red);
-        node.listen(LEVEL_CHANGE, [this] { show(); });
-        node.listen(MAIN_STATE_UPDATE, [this] { show(); });
-        node.listen(LORD_PvP_RED, [this] { show(); });
+        for (const auto* news : {&LEVEL_CHANGE, &MAIN_STATE_UPDATE, &LORD_PvP_RED, &LORD_TAB_SHOWN})
+            node.listen(*news, [this] { show(); });
     }
 
     void show() override {
