@@ -7,6 +7,7 @@
 #include "tables/territory/ids.h"
 #include "territory/mines/crew.h"
 #include "territory/mines/mine_ctrl.h"
+#include "territory/territory_news.h"
 #include "tests/territory/land_test.h"
 
 namespace {
@@ -116,6 +117,17 @@ TEST_F(LandTest, TheTownsMineIsWorked) {
     EXPECT_EQ(text("mine_21001/Label_miners"), "0/3");
     tap("Button_back");
     EXPECT_EQ(toast(), "暂无可召回矿工");
+}
+
+TEST_F(LandTest, MinesThatAreHeldComeFirstAlsoWhereTheServersSaySoLate) {
+    enter();
+    servers.on([](const JxGetLandAbstractMsg&) {});
+    open(SID_MINE);
+    ASSERT_TRUE(wait_for("MineUI"));
+    servers.answer_as_usual<JxGetLandAbstractMsg>();
+    ask_for_sites(LAND_TYPE_MINE);
+    EXPECT_TRUE(wait_for("galleries/#0/working"));
+    EXPECT_TRUE(find("galleries/#1/working"));
 }
 
 TEST_F(LandTest, AfterANightAsideTheMinesShowWhatHasBeenDug) {

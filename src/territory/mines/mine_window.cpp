@@ -132,7 +132,7 @@ public:
     void onExit() override;
 
 private:
-    void add_galleries();
+    void list_galleries();
     void updateView();
     void show_costs(const CastleCsvMine& level);
     void setMineTxt();
@@ -155,7 +155,6 @@ MineUI::MineUI() : ui_(load<MineLayout>()) {
     update_red_func2(*ui_.dot, RID_MINE_305002);
     update_red_func2(*ui_.upgrade, RID_MINE_305003);
     ui_.yard->add(make_node<MinerYard>(MINE_MID, MinePlan::of_the_town()));
-    add_galleries();
     updateView();
 
     listen(EVN_MINE_CHANGED, [this](const MineChange& change) {
@@ -182,13 +181,17 @@ void MineUI::onExit() {
     events().raise(EVN_MINE_CLOSED);
 }
 
-/// Those that are held come first, and of them the largest. The summary that came before has asked for their details.
-void MineUI::add_galleries() {
+/// Those that are held come first, and of them the largest. Which they are, the servers may say only after the window
+/// has opened.
+void MineUI::list_galleries() {
     LandList mines = get_land_type_list(LAND_TYPE_MINE);
     std::erase_if(mines, [](const LandItemData* mine) { return !mine->mine(); });
     std::ranges::sort(mines, {}, [](const LandItemData* mine) {
         return std::tuple(!mine->is_captured(), -mine->mine()->mReserveLimit, mine->id());
     });
+    if (std::ranges::equal(mines, galleries_, {}, {}, &LandMineItem::site)) return;
+    galleries_.clear();
+    ui_.galleries->clear();
     for (const LandItemData* mine : mines) {
         auto& gallery = ui_.galleries->add_row<LandMineItem>();
         gallery.take(*mine);
@@ -209,6 +212,7 @@ void MineUI::updateView() {
     ui_.recall->set_grey(mine_model().getExpaMinerCnt() <= 0);
     setMineTxt();
     show_costs(*row);
+    list_galleries();
     for (LandMineItem* gallery : galleries_) gallery->updateView();
 }
 
