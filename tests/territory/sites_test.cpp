@@ -141,8 +141,12 @@ TEST_F(LandTest, TheInnCooksAndDeclines) {
     wait_until([] { return find_as<Progress>("Slider_19")->percent() >= 71; });
     tap("Button_finish");
     EXPECT_EQ(text("Label_result"), "完美");
+    servers.trouble.late = 1;
     tap("Button_go");
+    tap("Button_cook");
+    EXPECT_FALSE(find("InnCooking")) << "he is being served";
     EXPECT_TRUE(close_rewards());
+    servers.trouble.late = 0;
     EXPECT_FALSE(find("item1/Button_fool"));
     EXPECT_EQ(get_card_count(dish), 1) << "the album has no other way to it";
 

@@ -111,7 +111,7 @@ void LandInnNew::tell_gossip() {
 
 void LandInnNew::open_order(const InnGuestStruct& guest) {
     const auto cook = [self = Weak(this), guest] {
-        if (self && !self->kitchen_) self->kitchen_ = add_to_main_center(make_cooking_window(guest, self->site.id()));
+        if (self) self->kitchen_ = add_to_main_center(make_cooking_window(guest, self->site.id()));
     };
     asks_ = guest;
     dish_window_ =
