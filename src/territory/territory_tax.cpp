@@ -7,11 +7,11 @@
 #include "net/packet_mgr.h"
 #include "player/events.h"
 #include "tables/constant.h"
+#include "tables/territory/ids.h"
 #include "territory/events.h"
 
 namespace {
 
-constexpr int32_t kTaxStateTime1 = 5122, kTaxStateTime3 = 5124;
 constexpr double kMineCheckPause = 100;
 
 bool brings_nothing(const JxGetTaxOneKeyMsgAck& reply) {
@@ -22,7 +22,7 @@ bool brings_nothing(const JxGetTaxOneKeyMsgAck& reply) {
 }  // namespace
 
 QvLordTax::QvLordTax() {
-    for (int32_t constant = kTaxStateTime1; constant <= kTaxStateTime3; ++constant) {
+    for (const ConstantId constant : {CIDEnum::taxStateTime1, CIDEnum::taxStateTime2, CIDEnum::taxStateTime3}) {
         if (const ConstCsv* row = get_const_of(constant)) mTaxStateTime.push_back({row->mCstValue, row->mCstValue2});
     }
 }
