@@ -24,7 +24,7 @@ void take_summary(const LandAbstract& summary) {
     site->setIsCapture(true);
     const int32_t kind = site->kind();
     const bool comes_and_goes = kind == LAND_TYPE_RANDOM_EVENT || kind == LAND_TYPE_MARKET || kind == LAND_TYPE_SPRING;
-    if (comes_and_goes && (!stood || site->mRandomIndex() != place))  // not again after every break
+    if (comes_and_goes && !site->is_used_up() && (!stood || site->mRandomIndex() != place))  // not after every break
         events().raise(EVN_SITE_APPEARS, site->id());
     if (kind == LAND_TYPE_MINE || kind == LAND_TYPE_INN || site->is_castle()) ask_for_details(site->id());
     events().raise(MINE_REF_TERDT, {site->id(), kind});

@@ -66,6 +66,16 @@ TEST_F(LandTest, NewsWaitUntilThePanelIsFolded) {
     EXPECT_TRUE(wait_for("event_tip", 2));
 }
 
+TEST_F(LandTest, WhatIsOverIsNoNews) {
+    servers.on([](const JxGetLandAbstractMsg&) {
+        JxGetLandAbstractMsgAck closed{.mIsEnd = 1};
+        closed.set_sites({{71001, TerritoryEventObj{.mState = EVENT_CLOSE}}}, [](int32_t) { return LAND_TYPE_EVENT; });
+        return closed;
+    });
+    enter_land();
+    EXPECT_FALSE(find("event_tip"));
+}
+
 TEST_F(LandTest, NewsWaitForWhoLooksElsewhere) {
     enter_land();
     pass(20);  // for the first ones to be told
