@@ -181,6 +181,36 @@ TEST_F(LandTest, AGovernorIsKnownThoughOnlyTheReplySaysSo) {
     EXPECT_EQ(land.cities[11101].mOwnerHeroID, 0);
 }
 
+TEST_F(LandTest, WhoIsRefusedSeesWhatHeDidOnHisOtherDevice) {
+    enter_land();
+    open_site(11101, "Button_appoint");
+    const std::vector<int64_t> heroes = find_as<HeroGrid>("heroes")->seen();
+    tap("hero_" + std::to_string(heroes.at(0)));
+    land.cities[11101].mOwnerHeroID = heroes.at(1);
+    tap("Button_leave"), pass(kSlowestNews);
+    EXPECT_EQ(text("Button_leave"), "卸任");
+    go_back();
+
+    open_site(21001);
+    await("Button_dispatch");
+    for (Miner& miner : account.of<TownMine>().miners) miner.mapId = 21002;
+    tap("Button_dispatch"), pass(kSlowestNews);
+    EXPECT_EQ(text("Label_allMiner"), "剩余矿工：0/7");
+    tap_outside();
+
+    tap("Button_taskTop"), pass(kSlowestNews);
+    account.of<BountyBoard>().bounties.resize(1);
+    account.of<BountyBoard>().bounties[0].task.mIsTaskEnd = BOUNTY_TAKEN;
+    tap("ListView_4/#0/Button_getReward"), pass(kSlowestNews);
+    EXPECT_TRUE(find("Label_noTask"));
+    go_back();
+
+    tap("Button_22"), pass(kSlowestNews);
+    account.of<Peerage>().daily_taken = true;
+    tap("Button_get"), pass(kSlowestNews);
+    EXPECT_TRUE(dimmed("Button_get"));
+}
+
 TEST_F(LandTest, ABountyAtItsEndIsAskedForUntilItIsDone) {
     const auto now = static_cast<int32_t>(get_local_time());
     BountyState state = BOUNTY_RUNS;  // the server's clock is behind

@@ -187,7 +187,7 @@ void LandCityReward::take(const JxGetTotalTaskMsgAck& page) {
 }
 
 void LandCityReward::take(const JxOptTaskMsgAck& done) {
-    if (done.mRet != 0) return;
+    if (done.mRet != 0) return void(JexSendMsgToS(JxGetTotalTaskMsg{}));
     if (done.mOpt == BOUNTY_FRESH) {
         ui_.list->jump_to_start();
         if (renewed_) return;

@@ -159,18 +159,16 @@ void LandCityPalace::updateEffectInfo() {
 }
 
 void LandCityPalace::take(const JxCityOpMsgAck& done) {
-    if (done.mRet != 0) return log_line("error", {{"ret", done.mRet}});
     if (done.mTerritoryId != site.id()) return;
+    ask_for_details(site.id());  // or the next news of the city would seat whom its record still names
+    if (done.mRet != 0) return log_line("error", {{"ret", done.mRet}});
     if (done.mCityOptType == TERRITORY_CITY_APPOINT && !done.mOptParaList.empty()) {
         seat(done.mOptParaList.front().mHeroLoginID);
         show_tips_pop(35000122, "委任");
     } else if (done.mCityOptType == TERRITORY_CITY_UNAPPOINT) {
         seat(0);
         show_tips_pop(35000123, "卸任");
-    } else {
-        return;
     }
-    ask_for_details(site.id());  // or the next news of the city would seat whom its record still names
 }
 
 }  // namespace

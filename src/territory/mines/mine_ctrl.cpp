@@ -58,21 +58,21 @@ void MineCtrl::take(const JexMineInitResult& all) {
 }
 
 void MineCtrl::take(const JexMineCoinResult& collected) {
-    if (collected.mRet != 0) return;
+    if (collected.mRet != 0) return sendMineInitMsg();
     model_.take_coins(collected.mineCoinCnt, get_local_time());
     setRedDotStateEx(RID_MINE_305002, false);
     events().raise(EVN_MINE_CHANGED, {});
 }
 
 void MineCtrl::take(const JexMinerBackResult& recalled) {
-    if (recalled.mRet != 0) return;
+    if (recalled.mRet != 0) return sendMineInitMsg();
     count_coins();
     for (const Miner& miner : recalled.miners) model_.setMiner(miner);
     events().raise(EVN_MINE_CHANGED, {.by_lift = true});
 }
 
 void MineCtrl::take(const JexMineUpResult& raised) {
-    if (raised.mRet != 0) return show_tips_pop(1199, "升级失败");
+    if (raised.mRet != 0) return show_tips_pop(1199, "升级失败"), sendMineInitMsg();
     count_coins();
     model_.setMineLv(raised.mineLv);
     update_red_dot(RID_MINE_305003);
@@ -81,7 +81,7 @@ void MineCtrl::take(const JexMineUpResult& raised) {
 }
 
 void MineCtrl::take(const JxDispatchMinerMsgAck& sent) {
-    if (sent.mRet != 0) return log_line("LandMineEr466", {{"ret", sent.mRet}});
+    if (sent.mRet != 0) return log_line("LandMineEr466", {{"ret", sent.mRet}}), sendMineInitMsg();
     count_coins();
     for (const int32_t id : sent.mMinerIds) {
         // Who comes home hasn't dug there meanwhile.

@@ -26,11 +26,11 @@ void tell_change() {
 }
 
 void take_step(const JxLandTitleOpMsgAck& done) {
+    if (done.mRet != 0 || done.mOptType == TITLE_RAISE)
+        JexSendMsgToS(JxGetTitleInfoMsg{get_role_id()});  // where it hasn't come by itself
     if (done.mRet != 0) return log_line("LandTitleOp", {{"ret", done.mRet}});
     if (!title()) return;
     if (done.mOptType == TITLE_DAILY) title()->mDailyRwd = 1;
-    if (done.mOptType == TITLE_RAISE)
-        JexSendMsgToS(JxGetTitleInfoMsg{get_role_id()});  // where it hasn't come by itself
     for (TitleTask& task : title()->mTaskProList) {
         if (done.mOptType == TITLE_TASK && task.mTaskId == done.mTaxNum) task.mState = 1;
     }
