@@ -39,6 +39,7 @@ TEST_F(HallTest, TheTownIsDraggedAndItsHousesOpen) {
 }
 
 TEST_F(HallTest, WhoTouchesOnWhileALockedHouseTellsWhyIsHeard) {
+    without_mood();
     servers.account.main_stage = 5;  // the tavern is open
     enter_hall();
     int opened = 0;
