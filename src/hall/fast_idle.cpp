@@ -18,6 +18,7 @@
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/theme.h"
+#include "net/message_node.h"
 #include "protocol/idle_reward.h"
 #include "purchase/member_privilege.h"
 #include "purchase/vip.h"
@@ -41,18 +42,31 @@ struct FastLayout {
     }
 };
 
+/// Today's uses, as the server has told them last.
+struct FastIdles {
+    int32_t remain = 0, most = 0;
+    int32_t free = 0;  // by privilege, before all others
+};
+FastIdles& fast_idles() { return session().get<FastIdles>(); }
+constexpr EventKey<> FAST_IDLES_TOLD{"FastIdlesTold"};
+
+/// Its window may be closed by the time of the answer.
+void take_fast_idles(int32_t remain, int32_t most, int32_t free) {
+    fast_idles() = {std::max(remain, 0), std::max(most, 0), std::max(free, 0)};
+    setRedDotState(RID_FAST_700001, remain == most);
+    events().raise(FAST_IDLES_TOLD);
+}
+
 class QvFastGuaji : public BaseTip {
 public:
     QvFastGuaji();
 
 private:
     void count_down() const;
-    void take(int32_t remain, int32_t most, int32_t free);
     void update_button();
     void press();
 
     FastLayout ui_;
-    int32_t remain_ = 0, most_ = 0, free_ = 0;
     std::optional<ItemCount> cost_;
     RequestButton use_{{ui_.use}};  // a second use would cost a price that nobody has seen
 };
@@ -64,8 +78,7 @@ QvFastGuaji::QvFastGuaji() : ui_(load<FastLayout>()) {
     count_down();
     listen(EVN_NEW_DAY, [this] { count_down(); });
     ui_.use->on_click([this] { press(); });
-    on_message(*this, [this](const FastMsgSCResu& now) { take(now.mRemainNum, now.mMaxNum, now.mfreeN); });
-    on_message(*this, [this](const FastMsgSCUseResu& now) { take(now.mRemainNum, now.mMaxNum, now.mfreeN); });
+    listen(FAST_IDLES_TOLD, [this] { update_button(); });
     update_button();
     const auto ask = [] { JexSendMsgToS(FastMsgCSReq{}); };
     for (const auto* more : {&EVN_VIP_DATA, &EVN_MEM_PRIVILEGE}) listen(*more, ask);
@@ -76,35 +89,31 @@ void QvFastGuaji::count_down() const {
     onTimerSchedule(ui_.timer, static_cast<double>(get_module_remain_refreshTime(SID_FASTGUAJI)));
 }
 
-void QvFastGuaji::take(int32_t remain, int32_t most, int32_t free) {
-    remain_ = std::max(remain, 0), most_ = std::max(most, 0), free_ = std::max(free, 0);
-    update_button();
-}
-
 void QvFastGuaji::update_button() {
-    ui_.num->set_text(std::to_string(remain_));
-    const int32_t used = std::max(most_ - remain_, 0);
-    const bool privilege = used < free_;
-    const FastGuajiCsv* row = get_fast_guaji(privilege ? 1 : add_up_to_limit(used - free_, 1));
-    if (remain_ > 0 && !row) return;
-    cost_ = remain_ > 0 && !row->getCost().empty() ? std::optional(row->getCost().front()) : std::nullopt;
+    const auto [remain, most, free] = fast_idles();
+    ui_.num->set_text(std::to_string(remain));
+    const int32_t used = std::max(most - remain, 0);
+    const bool privilege = used < free;
+    const FastGuajiCsv* row = get_fast_guaji(privilege ? 1 : add_up_to_limit(used - free, 1));
+    if (remain > 0 && !row) return;
+    cost_ = remain > 0 && !row->getCost().empty() ? std::optional(row->getCost().front()) : std::nullopt;
 
     ui_.icon->set_visible(cost_.has_value());
     ui_.price->set_visible(cost_.has_value());
-    if (cost_ || (remain_ <= 0 && most_ > 0)) setRedDotState(RID_FAST_700001, false);  // it is only for free ones
     if (cost_) {
+        setRedDotState(RID_FAST_700001, false);  // it is only for free ones
         ui_.icon->set_picture(getItemIconByCfgID(cost_->mCfgID));
         ui_.price->set_text(std::to_string(cost_->mCount));
     }
-    ui_.caption->set_text(remain_ <= 0 ? get_game_text(1321, "获取更多次数")
-                          : cost_      ? get_game_text(1322, "使用")
-                          : privilege  ? format_text(get_game_text("Oth110", "特权免费%d次"), {free_ - used})
-                                       : get_game_text(1323, "免费"));
+    ui_.caption->set_text(remain <= 0 ? get_game_text(1321, "获取更多次数")
+                          : cost_     ? get_game_text(1322, "使用")
+                          : privilege ? format_text(get_game_text("Oth110", "特权免费%d次"), {free - used})
+                                      : get_game_text(1323, "免费"));
 }
 
 void QvFastGuaji::press() {
     if (use_.waits()) return;
-    if (remain_ <= 0) {
+    if (fast_idles().remain <= 0) {
         onClose();
         get_main_ctrl().onGoToMoudle(SID_MIN_WANG);
     } else if (cost_ && !can_afford(*cost_)) {
@@ -119,5 +128,9 @@ void QvFastGuaji::press() {
 void showFastTip() { show_view(Layer::Main, make_node<QvFastGuaji>()); }
 void add_fast_idle(MainCtrl& hub) {
     hub.add(SID_FASTGUAJI, [](const OpenRequest&) { showFastTip(); });
+    hear_in_world([](QvMsgNode& world) {
+        world.on([](const FastMsgSCResu& told) { take_fast_idles(told.mRemainNum, told.mMaxNum, told.mfreeN); });
+        world.on([](const FastMsgSCUseResu& told) { take_fast_idles(told.mRemainNum, told.mMaxNum, told.mfreeN); });
+    });
     keep_known(FastMsgCSReq{}, {.at_start = 0, .on_new_day = true});
 }

@@ -12,7 +12,6 @@
 #include "protocol/idle_reward.h"
 #include "protocol/point.h"
 #include "protocol/red_dot.h"
-#include "tables/hall/ids.h"
 #include "tables/hero/ids.h"
 
 namespace {
@@ -47,7 +46,6 @@ void hear_red_dots(QvMsgNode& world) {
     world.on([](const JexRedDataResult& reds) {
         if (reds.mRet == 0) events().raise(RED_SERVICE_PUSH, reds);
     });
-    world.on([](const FastMsgSCResu& uses) { setRedDotState(RID_FAST_700001, uses.mRemainNum == uses.mMaxNum); });
 }
 
 }  // namespace

@@ -556,6 +556,18 @@ TEST_F(CampaignTest, FastIdlesComeBackOverNight) {
     EXPECT_NE(text("timer"), "00:00:00");
 }
 
+TEST_F(CampaignTest, FastIdlesAreKnownBeforeTheirWindowHasAskedAndAfterItIsClosed) {
+    without_mood();
+    enter_hall();
+    servers.trouble.late = 1;
+    tap("btnGuajiFast");
+    EXPECT_EQ(text("Button_8/Label_11"), "免费");
+    tap("Button_8");
+    tap_outside();
+    ASSERT_FALSE(find("Button_8"));
+    EXPECT_TRUE(wait_until([] { return !getRedDotState(RID_FAST_700001); }));
+}
+
 TEST_F(CampaignTest, FastIdleIsPaidForOneUseAtATime) {
     without_mood();
     servers.on([](const FastMsgCSReq&) { return FastMsgSCResu{.mRemainNum = 3, .mMaxNum = 5}; });
