@@ -91,7 +91,8 @@ void CampaignEntries::add_treasure(TabScene& tab) {
 /// The longer nobody has collected, the higher the heap.
 void CampaignEntries::choose_treasure() {
     constexpr int kMinutes[] = {10, 30, 60, 180};
-    const double idle = static_cast<double>(get_local_time() - get_battle_bag().mZanTM) / 60;
+    const int64_t since = get_battle_bag().mZanTM;  // 0: not known yet
+    const double idle = since == 0 ? 0 : static_cast<double>(get_local_time() - since) / 60;
     const auto heap = std::ranges::count_if(kMinutes, [idle](int minutes) { return idle > minutes; });
     const std::string name = "shine_gold" + std::to_string(heap);
     if (mJinBAtl && mJinBAtl->playing() != name) mJinBAtl->setAnimation(0, name, true);

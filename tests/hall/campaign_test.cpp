@@ -9,6 +9,7 @@
 #include "common/hub/server_day.h"
 #include "device/settings.h"
 #include "engine/list.h"
+#include "engine/skeleton.h"
 #include "hall/hall_test.h"
 #include "hall/level_bar.h"
 #include "player/change_bag.h"
@@ -516,6 +517,7 @@ TEST_F(CampaignTest, AFullChestOpensAlsoWhenItsNewsComeLate) {
     servers.account.of<Idling>().since = now_seconds() - 3 * 86'400;
     servers.on([](const GJMsgCSGet&) {});
     enter_hall();
+    EXPECT_EQ(dynamic_cast<Skeleton&>(*find("btnJinB")->children().front()).playing(), "shine_gold0");
     servers.answer_as_usual<GJMsgCSGet>();
     EXPECT_TRUE(wait_for("QvOffBox", 30)) << "the client asks again";
 }
