@@ -25,7 +25,6 @@ MainStart::MainStart(const MainStartButtons& buttons, std::function<void(const B
     : ui_(buttons), begin_(std::move(begin)) {
     ui_.circleNode->set_scale(Vec2{1, -1});  // from above: below lies the bar with the tabs
     ui_.btnStart->on_click([this] {
-        sent_here_ = false;
         play_sfx_sound("gamesfx/bat_start.mp3");
         click_battle_start(false);
     });
@@ -61,6 +60,7 @@ void MainStart::click_battle_start(bool bGo) {
 }
 
 void MainStart::send_msg_main_start(bool again) {
+    sent_here_ = false;
     const QvBatTeam* team = get_battle_bag().get_main_bat_team();
     if (!team || waits()) return;
     bool defended = false;
