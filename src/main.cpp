@@ -68,10 +68,11 @@ public:
 
     void look(double dt) {
         if (options_.picture.empty() || done_) return;
-        const bool ready = options_.server == 0 || is_data_update();
-        if (ready) seen_ += dt;
-        if (seen_ >= options_.after) take();
-        if (!ready && game_clock().steady() > kPatience) end(1);
+        if (options_.server > 0 && !is_data_update()) {
+            if (game_clock().steady() > kPatience) end(1);
+        } else if ((seen_ += dt) >= options_.after) {
+            take();
+        }
     }
 
 private:
