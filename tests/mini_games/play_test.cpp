@@ -150,7 +150,6 @@ TEST_F(MiniGamesTest, AShotWithoutAResultCanBeLeftAndHasNoSecond) {
     tap("fire");
     EXPECT_EQ(toast(), "今日次数已用完");
     tap("Button_back");
-    confirm();
     EXPECT_FALSE(find("TTXiJoyScene"));
 }
 

@@ -28,7 +28,7 @@ void GameView::take_the_screen() {
 }
 
 void GameView::onClose() {
-    if (leaving_ == Leaving::AtOnce) return remove();
+    if (leaving_ == Leaving::AtOnce || finished_) return remove();  // a score that has been told still counts
     const auto leave = [game = Weak<>(this)] {
         if (game) game->remove();
     };
