@@ -34,7 +34,9 @@
 #include "hall/top_entries.h"
 #include "hall/world_news.h"
 #include "net/heartbeat.h"
+#include "net/line_events.h"
 #include "player/battle_bag.h"
+#include "player/battle_team.h"
 #include "player/hand_downs.h"
 #include "player/messages.h"
 #include "player/profile.h"
@@ -60,6 +62,9 @@ QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
         if (in_game().on) update_dirty_reds();
     });
     listen(EVN_JOIN_ERR, [this] { mbJoinEr = true; });
+    listen(EVN_CERTAIN, [this] {
+        if (!start_) set_units_awaited(false);  // who has never come isn't lost
+    });
 }
 
 // Its bars ------------------------------------------------------------------------------------------------------------

@@ -39,7 +39,6 @@ WorldLine::WorldLine(Node& world, std::function<void()> refreshed) : world_(worl
     }));
     events_.push_back(events().on(EVN_CERTAIN, [this] {
         asks_ = false;
-        set_units_awaited(false);
         finish_refresh(0);
     }));
     events_.push_back(events().on(EVN_IN_BACKGROUND, [this](const bool& away) { in_background(away); }));

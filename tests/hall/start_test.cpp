@@ -73,6 +73,18 @@ TEST_F(HallTest, OpensWithTheFormationAloneAndTakesTheRestWhenItComes) {
     EXPECT_EQ(servers.count_asked(JxCSTeamMdy::kId), 0) << "nobody was thrown out meanwhile";
 }
 
+TEST_F(HallTest, HeroesWhoHaveNeverComeKeepTheirPlacesAfterABreak) {
+    servers.on([](const JexMsgHeroBagGet&) {});
+    pass_gate();
+    pass(8);
+    const std::string heroes = servers.account.formations.front().mstrHero;
+    reconnect();
+    pass(40);  // the answer is late, and nothing in doubt any more
+    tap("btnStart");
+    pass(1);
+    EXPECT_EQ(servers.account.formations.front().mstrHero, heroes);
+}
+
 TEST_F(HallTest, RunesThatDidntComeAreAskedForOnceMore) {
     without_mood();
     servers.on([](const JexRuneInfoMsg&) {});
