@@ -315,7 +315,11 @@ TEST_F(TavernTest, AnOfferThatIsPaidForOutlastsItsPageAndTheClient) {
     const int64_t left = owned(kStone);
     tap("Image_btn/@英雄置换");
     EXPECT_TRUE(find("Button_ok"));
+    servers.on([](const JexMsgHeroBagGet&) {});
     enter_again();
+    go_to_exchange();  // before his heroes are known
+    servers.answer_as_usual<JexMsgHeroBagGet>();
+    ASSERT_TRUE(wait_until([] { return heroes() > 0; }, 30));
     go_to_exchange();
     EXPECT_TRUE(find("Button_ok"));
     EXPECT_FALSE(find("Button_zh"));

@@ -11,6 +11,7 @@
 #include "engine/skeleton.h"
 #include "engine/theme.h"
 #include "player/battle_bag.h"
+#include "player/battle_team.h"
 #include "tables/can_afford.h"
 #include "tables/hero_grade.h"
 #include "tables/unit.h"
@@ -79,7 +80,7 @@ public:
     void setShow(bool show) override;
 
 private:
-    bool has_chosen() const { return get_battle_bag().get_bag_hero(exchange_.hero()); }
+    bool has_chosen() const { return !is_unit_lost(exchange_.hero()); }
     void begin_anew() { exchange_.begin_anew(has_chosen()); }
     void updateView();
     void fill_list();
