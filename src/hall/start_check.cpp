@@ -93,18 +93,15 @@ StartCheck::State StartCheck::tick(double dt) {
         return get_battle_bag().get_main_bat_team() ? State::Ready : State::Failed;
     }
     if (mTryInit >= kMostTries) return get_battle_bag().get_main_bat_team() ? State::Partly : State::Failed;
-    if (ask_again()) ++mTryInit;
+    ++mTryInit;
+    ask_again();
     return State::Waiting;
 }
 
 /// A list of formations that is on its way, with the main one in it already, isn't asked for twice.
-bool StartCheck::ask_again() {
+void StartCheck::ask_again() {
     const bool teams_come = get_battle_bag().get_main_bat_team() != nullptr;
-    bool asked = false;
     for (size_t part = 0; part < ALL_PARTS; ++part) {
-        if (parts_[part].here || (part == FORMATIONS && teams_come)) continue;
-        parts_[part].ask();
-        asked = true;
+        if (!parts_[part].here && !(part == FORMATIONS && teams_come)) parts_[part].ask();
     }
-    return asked;
 }

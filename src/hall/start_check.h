@@ -34,7 +34,7 @@ private:
     };
 
     void hear_buildings();
-    bool ask_again();
+    void ask_again();
 
     QvMsgNode node_;
     std::vector<Part> parts_;

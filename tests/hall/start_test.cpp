@@ -73,6 +73,13 @@ TEST_F(HallTest, OpensWithTheFormationAloneAndTakesTheRestWhenItComes) {
     EXPECT_EQ(servers.count_asked(JxCSTeamMdy::kId), 0) << "nobody was thrown out meanwhile";
 }
 
+TEST_F(HallTest, OpensWithTheMainFormationWhereTheLastPageOfThemDoesntCome) {
+    servers.on([this](const JxMsgCSTeam&) { servers.push(JxMsgTeamSC{.mTeamDT = servers.account.formations}); });
+    pass_gate();
+    pass(8);
+    EXPECT_TRUE(is_data_update());
+}
+
 TEST_F(HallTest, HeroesWhoHaveNeverComeKeepTheirPlacesAfterABreak) {
     servers.on([](const JexMsgHeroBagGet&) {});
     pass_gate();
