@@ -6,9 +6,9 @@
 #include "activity/festival.h"
 #include "activity/kit/news.h"
 #include "app/on_message.h"
+#include "base/game_day.h"
 #include "base/times.h"
 #include "common/hub/calendar.h"
-#include "common/hub/new_day.h"
 #include "common/hub/server_day.h"
 #include "protocol/mall.h"
 #include "tables/activity/ids.h"
@@ -121,12 +121,10 @@ bool is_from_this_week(int64_t told) {
 
 void ChaosGiftState::hear(Node& world) {
     on_message(world, [this](const JexMsgActChaosGiftMsgAck& gift) {
-        const auto open = std::exchange(waiting_, {});
         if (gift.mRet != 0) return;
         gift_ = gift;
         told_ = get_local_time();
         tell_of_activity(ACT_HDYX_ID);
-        if (open) open();
     });
     on_message(world, [this](const JexMsgMallBuyMsgAck& paid) {
         if (!get_act_chaos_gift(static_cast<int32_t>(paid.mGiftId))) return;
@@ -134,7 +132,6 @@ void ChaosGiftState::hear(Node& world) {
         tell_of_activity(ACT_HDYX_ID);
         JexSendMsgToS(JexMsgActChaosGiftMsg{});
     });
-    world.listen(EVN_NEW_DAY, [this] { waiting_ = {}; });  // a lost reply mustn't open the window a night later
 }
 
 std::optional<TimeWindow> ChaosGiftState::getChaosGiftActTime() const {
@@ -150,13 +147,4 @@ std::optional<std::string> get_chaos_offer(int32_t product) {
     const auto& hero = festival().hero;
     const bool festivals = hero.mGftID == product && hero.mActSt == OfferState::Running && is_from_this_week(hero.told);
     return festivals || chaos_gift().sells(product) ? "this week's" : "";
-}
-
-void ChaosGiftState::open_when_fresh(std::function<void()> open) {
-    if (std::exchange(asked_for_window_, true)) {
-        waiting_ = {};
-        return open();
-    }
-    waiting_ = std::move(open);
-    JexSendMsgToS(JexMsgActChaosGiftMsg{});
 }

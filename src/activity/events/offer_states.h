@@ -62,14 +62,9 @@ public:
     std::optional<TimeWindow> getChaosGiftActTime() const;  // none in a week without one
     bool sells(int32_t product) const;
 
-    /// The first time the server is asked, and `open` waits for a good reply; later it is called at once.
-    void open_when_fresh(std::function<void()> open);
-
 private:
     std::optional<ChaosGift> gift_;
     int64_t told_ = 0;  // when, by `get_local_time`
-    bool asked_for_window_ = false;
-    std::function<void()> waiting_;
 };
 inline ChaosGiftState& chaos_gift() { return session().get<ChaosGiftState>(); }
 /// The same; the festival has a hero of its own.

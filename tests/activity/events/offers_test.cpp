@@ -1,6 +1,7 @@
 #include "standin/activity/events/offers.h"
 #include "activity/events/offer_states.h"
 #include "activity/events/windows.h"
+#include "app/in_battle.h"
 #include "base/times.h"
 #include "common/hub/calendar.h"
 #include "engine/widget.h"
@@ -87,6 +88,17 @@ TEST_F(EventTest, AChaosGiftIsSoldOnceAndOnlyWhenItIsKnown) {
     EXPECT_TRUE(close_rewards());
     EXPECT_EQ(text("Button_get"), "已购买");
     EXPECT_FALSE(find_as<Widget>("Button_get")->touch_enabled());
+}
+
+TEST_F(EventTest, TheChaosHeroDoesntComeIntoABattleThatHasBegunMeanwhile) {
+    without_mood();
+    enter_during(ACT_HDYX_ID);
+    servers.trouble.late = 8;
+    open_event(ACT_HDYX_ID);
+    set_battle_run(true);
+    pass(10);
+    EXPECT_FALSE(find("ActChaosGiftView"));
+    set_battle_run(false);
 }
 
 TEST_F(EventTest, AChaosGiftIsntSoldBehindItsTime) {

@@ -10,6 +10,7 @@
 #include "common/cells/skill_icon.h"
 #include "common/kit/locks.h"
 #include "common/kit/names.h"
+#include "common/kit/request_button.h"
 #include "common/kit/view_slot.h"
 #include "engine/button.h"
 #include "engine/image.h"
@@ -58,6 +59,11 @@ private:
     }
 
     ChaosGiftLayout ui_;
+};
+
+struct ChaosGiftDoor {
+    RequestButton opening{{}, TouchLock::Battle};
+    bool asked = false;
 };
 
 }  // namespace
@@ -115,6 +121,11 @@ void ChaosGiftPage::show_hero(int32_t unit, int32_t art) const {
     }
 }
 
+/// The first time he sees it, it is fresh; later it shows at once what is known.
 void createChaosGiftView() {
-    chaos_gift().open_when_fresh([] { open_one<ActChaosGiftView>(); });
+    auto& [opening, asked] = session().get<ChaosGiftDoor>();
+    if (std::exchange(asked, true)) return void(open_one<ActChaosGiftView>());
+    opening.send(JexMsgActChaosGiftMsg{}, [](const JexMsgActChaosGiftMsgAck& gift) {
+        if (gift.mRet == 0) open_one<ActChaosGiftView>();
+    });
 }
