@@ -56,6 +56,7 @@ public:
         if (!is_data_update()) return;
         const double now = game_clock().steady();
         const std::optional<EventDays> before = std::exchange(days_, days_of_events());
+        if (before && before != days_) events().raise(EVN_EVENT_TIMES);
         if (!before || now < asked_until_) return;
         if (!std::ranges::includes(*before, *days_)) {
             due_ = now + kServerIsSlow + static_cast<double>(get_role_id() % 60);

@@ -5,8 +5,8 @@
 #include "activity/events/draw_states.h"
 #include "activity/events/offer_states.h"
 #include "activity/events/patrol_state.h"
+#include "activity/kit/news.h"
 #include "common/hub/calendar.h"
-#include "common/hub/new_day.h"
 #include "common/hub/red_rule.h"
 #include "gifts/menu_news.h"
 #include "player/bag_update.h"
@@ -57,7 +57,7 @@ void add_event_reds() {
     }
     add_red_rule({.id = RID_ACT_602333, .keys = [] { return RedKeys{1, 2, 3, 4, 5, 6, 7}; }, .lit = tarot_task_waits});
     add_red_rule({.id = RID_LEFT_601080, .lit = opening_chest_waits});
-    refresh_reds_on(EVN_NEW_DAY, timed);
+    refresh_reds_on(EVN_EVENT_TIMES, timed);
     refresh_reds_on(BAG_UPDATE, {RID_ACT_602251, RID_ACT_602271});
     refresh_reds_on(MAIN_STATE_UPDATE, {RID_LEFT_601080});
 }

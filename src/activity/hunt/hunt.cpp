@@ -4,7 +4,6 @@
 #include "common/hub/calendar.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
-#include "common/hub/new_day.h"
 #include "common/hub/points.h"
 #include "common/hub/red_rule.h"
 #include "player/battle_bag.h"
@@ -44,5 +43,5 @@ void add_treasure_hunt() {
     add_red_rule({.id = RID_ACT_602310, .lit = free_box_waits, .built = RedBuilt::OnRefresh});
     add_red_rule({.id = RID_ACT_602320, .lit = getTreasureActRedState, .built = RedBuilt::OnRefresh});
     refresh_reds_on(ACT_COIN_UPDATE, {RID_ACT_602320});
-    refresh_reds_on(EVN_NEW_DAY, {RID_ACT_602310, RID_ACT_602320});  // behind its end the server may refuse to answer
+    refresh_reds_on(EVN_EVENT_TIMES, {RID_ACT_602310, RID_ACT_602320});  // behind its end the server may refuse
 }

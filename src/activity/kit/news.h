@@ -15,6 +15,9 @@ inline constexpr EventKey<int32_t> EVN_ACTIVITY{"Activity"};
 /// Raises it, and has these dots asked anew.
 void tell_of_activity(int32_t system, std::initializer_list<int32_t> reds = {});
 
+/// An event has begun, ended or come to another day: what depends on its time looks different.
+inline constexpr EventKey<> EVN_EVENT_TIMES{"EventTimes"};
+
 /// A category has opened, or an event begun: time to ask the server.
 inline constexpr EventKey<> EVN_ASK_ACTIVITIES{"AskActivities"};
 /// All activities ask then and on the usual occasions, while some category is open; those of an event while it runs:

@@ -1,5 +1,7 @@
 #include "activity/events/patrol/road.h"
 #include "activity/events/patrol_state.h"
+#include "base/times.h"
+#include "common/hub/calendar.h"
 #include "common/hub/server_day.h"
 #include "device/settings.h"
 #include "player/change_bag.h"
@@ -120,6 +122,14 @@ TEST_F(EventTest, TopUpsOpenThePatrolsOffers) {
     tap("ListView/#0/Button_get");
     EXPECT_TRUE(close_rewards());
     EXPECT_EQ(text("ListView/#4/Button_get"), "已领取");
+}
+
+TEST_F(EventTest, ThePatrolsDotGoesOutWithItHoursBeforeTheNewDay) {
+    enter_during(ACT_XUNS_ID);
+    while (get_week_day() != 7) next_day();
+    ASSERT_TRUE(wait_until([] { return getRedDotState(RID_ACT_602250); }));
+    pass_time(servers, getActTime(ACT_XUNS_ID)->end - get_local_time());
+    EXPECT_TRUE(wait_until([] { return !getRedDotState(RID_ACT_602250); }));
 }
 
 TEST_F(EventTest, TokensComeOnlyWhileThePatrolRuns) {
