@@ -16,9 +16,9 @@
 #include "common/kit/view_slot.h"
 #include "common/popups/desc_view.h"
 #include "player/bag_update.h"
-#include "player/battle_bag.h"
 #include "tables/activity/celebration.h"
 #include "tables/activity/ids.h"
+#include "tables/can_afford.h"
 
 namespace {
 
@@ -94,8 +94,7 @@ private:
     void onClickGetBtn() {
         if (!cost_ || draw_.busy()) return;
         if (remaining_.empty()) return show_pop_tips("已经全部抽取过了");
-        if (get_battle_bag().get_my_unique_item(cost_->mCfgID) < cost_->mCount)
-            return show_tips_pop(46000001, "道具不足");
+        if (!can_afford(*cost_)) return show_tips_pop(46000001, "道具不足");
         draw_.send(JexMsgActPyramidGetMsg{});
     }
 

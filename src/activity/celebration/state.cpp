@@ -24,10 +24,7 @@ bool is_category_open() { return is_open_and_not_closed(SID_ACT_KFQD); }
 
 bool Celebration::has_ended() const { return ended_ || (today_ && end_ <= get_local_time()); }
 
-int32_t Celebration::novice_packs_bought(int32_t product) const {
-    const auto known = novice_packs_.find(product);
-    return known == novice_packs_.end() ? 0 : known->second;
-}
+int32_t Celebration::novice_packs_bought(int32_t product) const { return entry_or_empty(novice_packs_, product); }
 
 /// Where another one has begun here today, the server is a little ahead of the client's clock: this is tomorrow's.
 void Celebration::begin_day(CelebrationDay told) {

@@ -53,7 +53,7 @@ bool GoddessState::getActGoddessRedState() const {
 
 bool GoddessState::getActGoddessRedState1() const {
     return std::ranges::any_of(cfg_goddess_gift(), [this](const ActCsvGift& gift) {
-        return gift.costs_gems() && gift.mGiftPrice == 0 && gift.mLimitTime > times_bought(gifts_, gift.mGiftID);
+        return gift.costs_gems() && gift.mGiftPrice == 0 && gift.mLimitTime > entry_or_empty(gifts_, gift.mGiftID);
     });
 }
 

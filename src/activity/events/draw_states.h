@@ -9,6 +9,7 @@
 #include "protocol/goddess.h"
 #include "protocol/tarot.h"
 #include "protocol/turntable.h"
+#include "tables/reloadable.h"
 
 class Node;
 
@@ -19,7 +20,7 @@ public:
 
     bool is_known() const { return known_; }  // the server has told all of it; a blessing alone doesn't
     int32_t points() const { return points_; }
-    RewardState milestone(int32_t step) const { return static_cast<RewardState>(times_bought(milestones_, step)); }
+    RewardState milestone(int32_t step) const { return static_cast<RewardState>(entry_or_empty(milestones_, step)); }
     const BoughtCounts& gifts() const { return gifts_; }
 
     bool getActGoddessRedState() const;   // a milestone waits, or a coin

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "activity/events/bought.h"
 #include "activity/festival.h"
 #include "activity/kit/news.h"
 #include "app/on_message.h"
@@ -104,7 +103,7 @@ void GoodGiftState::hear(Node& world) {
 }
 
 bool GoodGiftState::getActGoodGiftRedState() const {
-    return days_ && times_bought(days_->mStates, days_->mDay) == REWARD_READY;
+    return days_ && entry_or_empty(days_->mStates, days_->mDay) == REWARD_READY;
 }
 
 // The chaos hero ------------------------------------------------------------------------------------------------------

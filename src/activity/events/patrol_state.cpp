@@ -13,7 +13,7 @@
 
 RewardState PatrolState::Offers::state_of(const ActCsvXunShiTH& tier) const {
     if (mCount < tier.mCount) return REWARD_NOT_YET;
-    return times_bought(mStates, tier.mID) > 0 ? REWARD_TAKEN : REWARD_READY;
+    return entry_or_empty(mStates, tier.mID) > 0 ? REWARD_TAKEN : REWARD_READY;
 }
 
 void PatrolState::hear(Node& world) {
@@ -66,7 +66,7 @@ bool PatrolState::getXunShiRedState() const {
 
 bool PatrolState::getXunShiGiftRedState() const {
     const auto& gifts = cfg_xun_shi_gift();
-    return isFirstXunShiGift && !gifts.empty() && gifts[0].mLimitTime > times_bought(gifts_, gifts[0].mGiftID);
+    return isFirstXunShiGift && !gifts.empty() && gifts[0].mLimitTime > entry_or_empty(gifts_, gifts[0].mGiftID);
 }
 
 void PatrolState::see_patrol() {

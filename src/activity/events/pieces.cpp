@@ -27,7 +27,7 @@ std::vector<Pack> packs_of(const std::vector<const ActCsvGift*>& gifts, const Bo
         Pack& pack = packs.emplace_back(Pack{gift->mGiftID, gift->mGiftNm, as_rewards(gift->mReward)});
         if (gift->costs_gems()) pack.cost = ItemCount{ITM_MY_GEMS, gift->mGiftPrice};
         if (gift->mLimitTime > 0) pack.limit = gift->mLimitTime;
-        pack.bought = times_bought(bought, gift->mGiftID);
+        pack.bought = entry_or_empty(bought, gift->mGiftID);
         pack.daily = gift->is_daily();
     }
     sort_event_packs(packs);

@@ -11,10 +11,10 @@
 #include "common/hub/once_red.h"
 #include "common/kit/request_button.h"
 #include "player/bag_update.h"
-#include "player/battle_bag.h"
 #include "protocol/treasure_hunt.h"
 #include "tables/activity/exchange.h"
 #include "tables/activity/ids.h"
+#include "tables/can_afford.h"
 
 namespace {
 
@@ -38,7 +38,7 @@ std::optional<TimeWindow> getActExchangeActTime() {
 bool can_exchange_coins() {
     const auto offers = get_exchange_offers(ACT_RCDH_ID);
     return offers && is_in_its_time(ACT_RCDH_ID) && std::ranges::any_of(*offers, [](const ExchangeOffer& offer) {
-               return offer.left > 0 && get_battle_bag().get_my_unique_item(offer.row->mCoinID) >= offer.row->mCoinNum;
+               return offer.left > 0 && can_afford(ItemCount{offer.row->mCoinID, offer.row->mCoinNum});
            });
 }
 

@@ -22,7 +22,7 @@ bool getTreasureActRedState() {
 bool free_box_waits() {
     const auto& layer = treasure_hunt().getTreasureActData();
     const ActCsvTreasureGift* box = get_free_treasure_box();
-    return layer && box && is_in_its_time(ACT_YJTH_ID) && layer->times_had(box->mGiftID) == 0;
+    return layer && box && is_in_its_time(ACT_YJTH_ID) && entry_or_empty(layer->giftList, box->mGiftID) == 0;
 }
 
 std::vector<ItemDT> keys_in_chest(const PointCsv& chest) {

@@ -27,7 +27,7 @@ std::vector<Pack> make_hunt_packs(const HuntLayer& layer) {
             packs.emplace_back(Pack{.product = row.mGiftID, .name = row.mGiftNm, .rewards = as_rewards(row.mReward)});
         if (row.mLimitTime <= 0) continue;
         pack.limit = row.mLimitTime;
-        pack.bought = layer.times_had(row.mGiftID);
+        pack.bought = entry_or_empty(layer.giftList, row.mGiftID);
     }
     sort_event_packs(packs);
     return packs;
@@ -70,7 +70,7 @@ private:
         const ActCsvTreasureGift* box = get_free_treasure_box();
         ui_.free->set_visible(box);
         if (!box) return;
-        const bool taken = layer->times_had(box->mGiftID) > 0;
+        const bool taken = entry_or_empty(layer->giftList, box->mGiftID) > 0;
         chest_.updateRewardState(taken ? REWARD_TAKEN : REWARD_READY);
         ui_.glow->set_visible(!taken);
         ui_.contents->set_state(taken ? NS_GOT : NS_NORMAL);

@@ -27,8 +27,6 @@ bool HuntLayer::gate_is_pending() const {
     return count(HuntCell::Gate) > 0 && count(HuntCell::Declined) < 2;
 }
 
-int32_t HuntLayer::times_had(int32_t gift) const { return giftList.contains(gift) ? giftList.at(gift) : 0; }
-
 const ActCsvTreasure* TreasureHunt::row() { return get_yiji_xunbao_data(ACT_YJXB_ID); }
 
 TreasureHunt::Choice TreasureHunt::choice() const {

@@ -31,7 +31,6 @@ struct HuntLayer {
     bool has_found(int32_t treasure) const;
     /// A gate is open, and the player must decline it to search on. The last treasure's gate stays.
     bool gate_is_pending() const;
-    int32_t times_had(int32_t gift) const;
 };
 
 /// The treasure hunt: the player chooses three treasures, and looks for them under 36 covers, a key a cover.

@@ -35,6 +35,7 @@ class ActExchangeItemView : public BaseTip {
 public:
     explicit ActExchangeItemView(QuantityRequest request) : ui_(load<QuantityLayout>()), request_(std::move(request)) {
         ui_.holder->add(create_thing_cell(without_count(request_.reward))).fit_into(ui_.holder->size());
+        ui_.name->set_text(name_of_thing(request_.reward));
         if (get_item_of(request_.price.mCfgID)) ui_.coin->set_picture(getItemIconByCfgID(request_.price.mCfgID));
         ui_.less->on_click([this] { step_to(quantity_ - 1); });
         ui_.more->on_click([this] { step_to(quantity_ + 1); });
@@ -59,19 +60,16 @@ private:
     void show_limits() {
         most_ = request_.most();
         if (most_ < 1) return onClose();
-        show_reward();
+        ui_.held->set_text(std::to_string(count_held()));
         ui_.left->set_text(std::to_string(request_.left()));
         step_to(quantity_);
     }
 
-    void show_reward() const {
-        if (const auto* hero = std::get_if<HeroDT>(&request_.reward)) {
-            if (const JXUnitDT* unit = get_unit_data(hero->mCfgID)) ui_.name->set_text(unit->get_unit_name());
-            ui_.held->set_text(std::to_string(get_battle_bag().get_hero_color_of(hero->mCfgID, hero->mColor).size()));
-        } else if (const auto* item = std::get_if<ItemDT>(&request_.reward)) {
-            if (const JXItemCsv* row = get_item_of(item->mCfgID)) ui_.name->set_text(row->get_item_name());
-            ui_.held->set_text(std::to_string(get_battle_bag().get_my_unique_item(item->mCfgID)));
-        }
+    int64_t count_held() const {
+        const BatOBJBag& bag = get_battle_bag();
+        const auto* hero = std::get_if<HeroDT>(&request_.reward);
+        return hero ? std::ssize(bag.get_hero_color_of(hero->mCfgID, hero->mColor))
+                    : bag.get_my_unique_item(std::get<ItemDT>(request_.reward).mCfgID);
     }
 
     void step_to(int64_t quantity) {
@@ -113,4 +111,13 @@ Thing get_exchange_thing(const ActCsvExItemPool& entry) {
     if (auto* item = std::get_if<ItemDT>(&thing); item && entry.mRewardKind == POL_ARTI)
         item->mArtiLv = std::max(number_at(entry.mRewardPara, 0), 1);
     return thing;
+}
+
+std::string name_of_thing(const Thing& thing) {
+    if (const auto* hero = std::get_if<HeroDT>(&thing)) {
+        const JXUnitDT* unit = get_unit_data(hero->mCfgID);
+        return unit ? unit->get_unit_name() : "";
+    }
+    const JXItemCsv* item = get_item_of(std::get<ItemDT>(thing).mCfgID);
+    return item ? item->get_item_name() : "";
 }

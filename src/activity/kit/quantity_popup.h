@@ -22,3 +22,4 @@ bool createExchangeItemView(QuantityRequest request);
 
 /// What an entry of an exchange pool gives.
 Thing get_exchange_thing(const ActCsvExItemPool& entry);
+std::string name_of_thing(const Thing& thing);

@@ -9,6 +9,7 @@
 #include "common/hub/red_rule.h"
 #include "protocol/maze.h"
 #include "tables/activity/ids.h"
+#include "tables/reloadable.h"
 
 namespace {
 
@@ -48,7 +49,7 @@ void hear_maze(BaseNode& world) {
 }  // namespace
 
 RewardState DesertMaze::chest(int32_t number) const {
-    return boxList.contains(number) ? static_cast<RewardState>(boxList.at(number)) : REWARD_NOT_YET;
+    return static_cast<RewardState>(entry_or_empty(boxList, number));
 }
 
 bool DesertMaze::anything_waits() const {

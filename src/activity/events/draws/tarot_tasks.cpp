@@ -32,7 +32,7 @@ struct CrystalWay {
 std::vector<CrystalWay> getListData(const TarotState::Record& record, int32_t day) {
     std::vector<CrystalWay> ways;
     for (const ActCsvTarotGift* gift : get_act_tarot_gift_cfg(day)) {
-        const bool on_sale = gift->mLimNum > times_bought(record.mGiftList, gift->mGiftID);
+        const bool on_sale = gift->mLimNum > entry_or_empty(record.mGiftList, gift->mGiftID);
         ways.push_back({on_sale ? CrystalWay::OnSale : CrystalWay::Over, gift});
     }
     for (const ActCsvTarotTask* task : get_act_tarot_task_cfg(day)) {
@@ -130,7 +130,7 @@ private:
     void show_row(size_t place, const CrystalWay& way) {
         const TarotState::Record& record = *tarot().getActTarotData();
         const CrystalRow& row = row_at<CrystalRow>(*ui_.list, place);
-        if (way.gift) return row.show(*way.gift, times_bought(record.mGiftList, way.gift->mGiftID));
+        if (way.gift) return row.show(*way.gift, entry_or_empty(record.mGiftList, way.gift->mGiftID));
         row.show(*way.task, record.mTaskList.of(way.task->mTaskID));
         row.button->on_go([this, type = way.task->mTaskType] {
             gotoTask(type);

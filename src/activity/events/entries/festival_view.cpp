@@ -1,6 +1,5 @@
 // The festival: two shops, its voucher fragments, and a good gift, a chaos hero and a week card of its own.
 
-#include "activity/events/bought.h"
 #include "activity/events/offers/pages.h"
 #include "activity/events/windows.h"
 #include "activity/festival.h"

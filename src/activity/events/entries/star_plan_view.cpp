@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "activity/events/bought.h"
 #include "activity/events/pieces.h"
 #include "activity/events/windows.h"
 #include "activity/star_plan.h"
@@ -114,7 +113,7 @@ private:
         ui_.points->set_text(std::to_string(plan.mPoints));
         ui_.bar->set_percent(100.f * static_cast<float>(std::min(plan.mPoints, most)) / static_cast<float>(most));
         for (size_t place = 0; place < rows.size() && place < ui_.boxes.size(); ++place) {
-            const int32_t needed = rows[place]->mNeeded, state = times_bought(plan.mBoxes, needed);
+            const int32_t needed = rows[place]->mNeeded, state = entry_or_empty(plan.mBoxes, needed);
             ItemNode& cell = *ui_.boxes[place].reward;
             ui_.boxes[place].needed->set_text(std::to_string(needed));
             show_milestone(cell, rows[place]->mReward, static_cast<RewardState>(state), [this, needed] {

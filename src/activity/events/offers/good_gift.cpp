@@ -49,11 +49,11 @@ void GoodGiftPage::show(int32_t today, const std::map<int32_t, int32_t>& states)
     for (ItemNode* cell : days) {
         const ActCsvGoodGift* row = get_act_good_gift(++day);
         show_first_reward(*cell, row ? row->mReward : std::vector<ItemCount>{});
-        cell->showGou(times_bought(states, day) == REWARD_TAKEN);
-        cell->showAnimKuang(times_bought(states, day) == REWARD_READY);
+        cell->showGou(entry_or_empty(states, day) == REWARD_TAKEN);
+        cell->showAnimKuang(entry_or_empty(states, day) == REWARD_READY);
     }
     claim->set_visible(today > 0);
-    claim->show(times_bought(states, today) == REWARD_TAKEN ? Claim::Taken : Claim::Ready);
+    claim->show(entry_or_empty(states, today) == REWARD_TAKEN ? Claim::Taken : Claim::Ready);
 }
 
 void createActGiftGiveView() { open_one<ActGiftGiveView>(); }

@@ -16,31 +16,18 @@
 #include "common/kit/view_slot.h"
 #include "engine/theme.h"
 #include "player/bag_update.h"
-#include "player/battle_bag.h"
 #include "tables/activity/exchange.h"
 #include "tables/activity/ids.h"
-#include "tables/item.h"
+#include "tables/can_afford.h"
 #include "tables/special_items.h"
-#include "tables/unit.h"
 
 namespace {
 
 int32_t stock_of(const ActCsvExItemPool& goods) {
-    return std::max(goods.mExTimes - times_bought(patrol_state().getActXunShiItemList(), goods.mRewardID), 0);
+    return std::max(goods.mExTimes - entry_or_empty(patrol_state().getActXunShiItemList(), goods.mRewardID), 0);
 }
 
-bool can_afford(const ActCsvExItemPool& goods) {
-    return get_battle_bag().get_my_unique_item(goods.mCoinID) >= goods.mCoinNum;
-}
-
-std::string name_of_goods(const ActCsvExItemPool& goods) {
-    if (goods.mRewardKind == POL_HERO) {
-        const JXUnitDT* unit = get_unit_data(goods.mRewardID);
-        return unit ? unit->get_unit_name() : "";
-    }
-    const JXItemCsv* item = get_item_of(goods.mRewardID);
-    return item ? item->get_item_name() : "";
-}
+ItemCount price_of(const ActCsvExItemPool& goods) { return {goods.mCoinID, goods.mCoinNum}; }
 
 struct TreasuryCell {
     static constexpr auto kTemplate = "item_1";
@@ -53,15 +40,16 @@ struct TreasuryCell {
 
     void show(const ActCsvExItemPool& goods) const {
         constexpr float kSoldOutOpacity = 125.f / 255;
+        const Thing thing = get_exchange_thing(goods);
         holder->remove_children();
-        Cell& cell = holder->add(create_thing_cell(get_exchange_thing(goods)));
+        Cell& cell = holder->add(create_thing_cell(thing));
         cell.fit_into(holder->size());
         cell.setSwallow(true);
-        name->set_text(name_of_goods(goods));
+        name->set_text(name_of_thing(thing));
         stock->set_text("库存: " + std::to_string(stock_of(goods)));
         coin->set_picture(getItemIconByCfgID(goods.mCoinID));
         price->set_text(std::to_string(goods.mCoinNum));
-        price->set_color(theme_text(can_afford(goods) ? "number" : "bad").color);
+        price->set_color(theme_text(can_afford(price_of(goods)) ? "number" : "bad").color);
         whole->set_cascade_opacity(true);
         whole->set_opacity(stock_of(goods) > 0 ? 1 : kSoldOutOpacity);
     }
@@ -104,14 +92,12 @@ private:
     void choose(const ActCsvExItemPool& goods) {
         if (trading_.waits()) return;
         if (stock_of(goods) <= 0) return show_pop_tips("商品库存不足");
-        if (!can_afford(goods)) return show_pop_tips("巡视勋章不足");
+        if (!can_afford(price_of(goods))) return show_pop_tips("巡视勋章不足");
         const auto onXunShiShopBuy = [view = Weak<ActXunShiGiftView>(this), item = goods.mRewardID](int64_t times) {
             if (view) view->trading_.send(JexMsgActXunShiBuyMsg{ACT_XUNS_ID, item, static_cast<int32_t>(times)});
         };
-        createExchangeItemView({get_exchange_thing(goods),
-                                {goods.mCoinID, goods.mCoinNum},
-                                [&goods] { return stock_of(goods); },
-                                onXunShiShopBuy});
+        createExchangeItemView(
+            {get_exchange_thing(goods), price_of(goods), [&goods] { return stock_of(goods); }, onXunShiShopBuy});
     }
 
     TreasuryLayout ui_;
