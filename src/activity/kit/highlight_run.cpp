@@ -1,31 +1,24 @@
 #include "activity/kit/highlight_run.h"
 
-#include <algorithm>
 #include <cmath>
 #include <numbers>
 #include <utility>
 
 namespace {
 
-size_t count_steps(const HighlightRun& run) {
-    if (run.places == 0) return 0;
-    return run.laps * run.places + (run.target + run.places - run.first % run.places) % run.places + 1;
-}
+size_t count_steps(const HighlightRun& run) { return run.places == 0 ? 0 : run.laps * run.places + run.target + 1; }
 
-}  // namespace
-
+/// Which part of the real time has passed when the curve has got so far; both from 0 to 1.
 double time_on_curve(RunCurve curve, double part) {
     using std::numbers::pi;
-    if (part <= 0 || part >= 1) return std::clamp(part, 0.0, 1.0);
     switch (curve) {
         case RunCurve::SineIn: return std::acos(1 - part) * 2 / pi;
         case RunCurve::SineOut: return std::asin(part) * 2 / pi;
-        case RunCurve::SineInOut: return std::acos(1 - 2 * part) / pi;
-        case RunCurve::ExpoInOut:
-            return std::clamp(0.5 + (part < 0.5 ? std::log2(2 * part) : -std::log2(2 - 2 * part)) / 20, 0.0, 1.0);
-        default: return part;
+        default: return std::acos(1 - 2 * part) / pi;
     }
 }
+
+}  // namespace
 
 double HighlightRun::duration() const { return static_cast<double>(count_steps(*this)) * step + rest; }
 
@@ -34,7 +27,7 @@ std::vector<HighlightRun::Step> HighlightRun::steps() const {
     std::vector<Step> all;
     for (size_t k = 0; k < count_steps(*this); ++k) {
         const double part = whole > 0 ? static_cast<double>(k) * step / whole : 0;
-        all.push_back({whole * time_on_curve(curve, part), (first + k) % places});
+        all.push_back({whole * time_on_curve(curve, part), k % places});
     }
     return all;
 }

@@ -7,16 +7,16 @@
 #include "engine/action.h"
 
 /// How a run's own time is bent: with SineInOut its first and last steps come slower than the middle ones.
-enum class RunCurve { Even, SineIn, SineOut, SineInOut, ExpoInOut };
+enum class RunCurve { SineIn, SineOut, SineInOut };
 
 /// A light that goes round some places and stops on the one that the server has drawn.
 ///
 ///     run(HighlightRun{.places = 10, .laps = 3, .target = 3}.play([this](size_t place) { … }, [this] { … }));
 struct HighlightRun {
     size_t places = 0, laps = 0;
-    size_t target = 0, first = 0;  // places, from 0
-    double step = 0.15;            // seconds, were they all alike
-    double rest = 0.15;            // after the last step has had its time
+    size_t target = 0;   // from 0
+    double step = 0.15;  // seconds, were they all alike
+    double rest = 0.15;  // after the last step has had its time
     RunCurve curve = RunCurve::SineInOut;
 
     struct Step {
@@ -28,6 +28,3 @@ struct HighlightRun {
 
     Action play(std::function<void(size_t place)> light, std::function<void()> done) const;
 };
-
-/// Which part of the real time has passed when the curve has got so far; both from 0 to 1.
-double time_on_curve(RunCurve curve, double part);

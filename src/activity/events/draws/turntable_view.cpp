@@ -52,7 +52,7 @@ struct PrizeRing {
         for (ItemNode* cell : cells) cell->showGou(round.is_won(slot++));
     }
     Action run_to(size_t target, size_t laps) const {
-        const HighlightRun run{places, laps, target, 0, 0.1, 0, RunCurve::SineOut};
+        const HighlightRun run{places, laps, target, 0.1, 0, RunCurve::SineOut};
         const auto step = [this](size_t place) {
             light(place);
             play_sfx_audio(kLightStepSound);
