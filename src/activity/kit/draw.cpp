@@ -5,12 +5,14 @@
 #include "common/kit/after_show.h"
 #include "engine/button.h"
 
+namespace {
+
+constexpr auto kTimer = "draw";
+
+}  // namespace
+
 EventDraw::EventDraw(Node& view, const std::vector<Button*>& buttons, std::function<void()> refresh)
-    : view_(view),
-      buttons_(buttons.begin(), buttons.end()),
-      refresh_(std::move(refresh)),
-      asking_(buttons),
-      timer_("draw " + std::to_string(reinterpret_cast<uintptr_t>(this))) {}
+    : view_(view), buttons_(buttons.begin(), buttons.end()), refresh_(std::move(refresh)), asking_(buttons) {}
 
 bool EventDraw::begin(int request) {
     if (busy() || !asking_.begin(request)) return false;
@@ -19,20 +21,20 @@ bool EventDraw::begin(int request) {
     const auto look = [this](double) {
         if (!asking_.waits()) end_show();
     };
-    view_.every(0, look, timer_);
+    view_.every(0, look, kTimer);
     return true;
 }
 
 void EventDraw::begin_show(std::function<void()> tell) {
     tell_ = tell_after(view_, std::move(tell));
-    view_.stop_timer(timer_);
+    view_.stop_timer(kTimer);
     asking_.end();
     phase_ = Phase::Showing;
     dim(true);
 }
 
 void EventDraw::end_show() {
-    view_.stop_timer(timer_);
+    view_.stop_timer(kTimer);
     phase_ = Phase::Idle;
     dim(false);
     refresh();

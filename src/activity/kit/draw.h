@@ -1,12 +1,11 @@
 #pragma once
 
 #include <functional>
-#include <string>
 
 #include "common/kit/request_button.h"
 
 /// A request whose result is shown before it is told: a light runs, a wheel slows, a card turns. Its buttons are off
-/// from the request until a refusal, a time-out or the show's end, and the view stays as it is for as long.
+/// from the request until a refusal, a time-out or the show's end, and the view stays as it is for as long. One a view.
 ///
 ///     EventDraw draw_{*this, {ui_.once}, [this] { updateView(); }};
 ///     ui_.once->on_click([this] { draw_.send(Spin{}); });
@@ -45,6 +44,5 @@ private:
     std::vector<Weak<Button>> buttons_;
     std::function<void()> refresh_, tell_;
     RequestButton asking_;
-    std::string timer_;
     Phase phase_ = Phase::Idle;
 };
