@@ -62,6 +62,7 @@ TEST(HuntShuffle, NoTwoCoversMeetOnTheRings) {
 }
 
 TEST_F(Activities, ABountyReplyChangesItsOwnRowAndLaterDaysStayShut) {
+    without_mood();  // a late list sorts the rows anew
     celebrate(ACT_BOUNTY_ID);
     tap("Button_3");
     EXPECT_EQ(toast(), "该内容2天后开启");

@@ -226,6 +226,7 @@ TEST_F(EventTest, AFestivalWareThatIsRefusedIsAskedForAnew) {
 }
 
 TEST_F(EventTest, TheRaceCountsSomethingElseEveryWeek) {
+    without_mood();  // the servers don't know of its last line, and tell the true one later
     enter();
     tap("btmBTN/cityBTN");
     for (const char* counts : {"钻石", "心愿招募", "许愿"}) {
