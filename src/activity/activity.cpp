@@ -114,7 +114,6 @@ void add_activity() {
     add_red_rule({.id = RID_ACT_602160, .lit = boost_waits});
     add_red_rule({.id = RID_ACT_602350, .lit = rebate_is_unseen, .built = RedBuilt::OnRefresh});
     hear_in_world(hear_spending);
-    hear_in_world(hear_exchange);
     hear_in_world(hear_star_plan_messages);
     hear_in_world(hear_festival_messages);
     keep_festival_known();

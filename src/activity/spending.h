@@ -19,8 +19,3 @@ std::vector<SpendStage> spend_stages();
 inline constexpr EventKey<> RNK_USE_EVN{"RnkUse"};
 inline constexpr EventKey<> RNK_USE_RED{"RnkUseRed"};
 void hear_spending(QvMsgNode& world);
-
-// The shining exchange
-inline constexpr EventKey<MsgSCExchGET> PUB_EXCH_INIT{"PubExchInit"};  // for whoever has asked for the exchange
-inline constexpr EventKey<MsgSCOnExch> PUB_EXCH_EVN{"PubExch"};        // something was exchanged
-void hear_exchange(QvMsgNode& world);

@@ -3,13 +3,14 @@
 #include <algorithm>
 
 #include "activity/kit/news.h"
-#include "activity/spending.h"
 #include "app/on_message.h"
+#include "base/log.h"
 #include "common/hub/calendar.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/once_red.h"
 #include "common/kit/request_button.h"
+#include "common/kit/toast.h"
 #include "player/bag_update.h"
 #include "protocol/treasure_hunt.h"
 #include "tables/activity/exchange.h"
@@ -42,6 +43,13 @@ bool can_exchange_coins() {
            });
 }
 
+bool shining_failed(std::string_view reply, int32_t code, std::string_view tip) {
+    if (code == 0) return false;
+    log_line(reply, {{"Code", code}});
+    show_pop_tips(tip);
+    return true;
+}
+
 void hear_exchanges(BaseNode& world) {
     on_message(world, [](const JexMsgActDuiHuanDataMsgAck& counts) {
         if (counts.mRet != 0) return add_dirty_red(RID_ACT_602240);
@@ -51,11 +59,16 @@ void hear_exchanges(BaseNode& world) {
     on_message(world, [](const JexMsgActDuiHuanGetMsgAck& done) {
         if (done.mRet == 0) sendActExchangeDataMsg(done.mActID);
     });
-    world.listen(PUB_EXCH_INIT, [](const MsgSCExchGET& counts) {
+    on_message(world, [](const MsgSCExchGET& counts) {
+        if (shining_failed("Er1176", counts.mCodes, "闪耀兑换数据获取失败")) return;
         exchange_counts()[ACT_EXCH_ID] = counts.mDatas;
         tell_of_activity(ACT_EXCH_ID);
     });
-    world.listen(PUB_EXCH_EVN, [] { sendActExchangeDataMsg(ACT_EXCH_ID); });
+    on_message(world, [](const MsgSCOnExch& done) {
+        if (shining_failed("Er1178", done.mCodes, "闪耀兑换失败")) return;
+        events().raise(PUB_EXCH_EVN, done);
+        sendActExchangeDataMsg(ACT_EXCH_ID);
+    });
     keep_known(JexMsgActDuiHuanDataMsg{ACT_RCDH_ID}, with_activities(0.1));
 }
 

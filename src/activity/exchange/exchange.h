@@ -4,6 +4,9 @@
 #include <optional>
 #include <vector>
 
+#include "base/event.h"
+#include "protocol/small_activities.h"
+
 struct ActCsvExItemPool;
 
 // Two exchanges share one window: ACT_RCDH_ID takes the treasure hunt's coins, ACT_EXCH_ID is the weekly shining one.
@@ -19,6 +22,7 @@ int32_t get_exchange_coin(int32_t activity);
 
 void sendActExchangeDataMsg(int32_t activity);
 void sendActExchangeGetMsg(int32_t activity, const ActCsvExItemPool& row, int32_t times);
+inline constexpr EventKey<MsgSCOnExch> PUB_EXCH_EVN{"PubExch"};  // something was had in the shining exchange
 
 void add_exchanges();
 void createActExchangeView(int32_t activity);
