@@ -8,6 +8,7 @@
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
 #include "protocol/opening_week.h"
+#include "protocol/small_activities.h"
 #include "protocol/treasure_hunt.h"
 #include "standin/activity/celebration.h"
 #include "standin/activity/hunt.h"
@@ -232,6 +233,17 @@ TEST_F(Activities, AnExchangeIsntMadeTwiceWhereItsAnswerIsLost) {
     tap("ListView_1/#1/Button_get"), tap("btn_4");
     EXPECT_EQ(toast(), "上一次操作还在处理，请稍候");
     EXPECT_EQ(asked<JexMsgActDuiHuanGetMsg>(), 1);
+}
+
+TEST_F(Activities, NobodyHearsThatAnExchangeIsOverWhoHasntAsked) {
+    visit(ACT_EXCH_ID);
+    servers.on([](const MsgCSExchGET&) { return MsgSCExchGET{REFUSED}; });
+    const int before = asked<MsgCSExchGET>();
+    pass(6 * 60);  // the open window looks again
+    EXPECT_GT(asked<MsgCSExchGET>(), before);
+    EXPECT_EQ(toast(), "");
+    open(ACT_EXCH_ID);
+    EXPECT_TRUE(wait_until([] { return toast() == "闪耀兑换数据获取失败"; }));
 }
 
 TEST_F(Activities, AMazeTaskLightsInTheOpenWindowAndFillsItsChest) {

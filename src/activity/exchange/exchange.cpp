@@ -60,6 +60,7 @@ void hear_exchanges(BaseNode& world) {
         if (done.mRet == 0) sendActExchangeDataMsg(done.mActID);
     });
     on_message(world, [](const MsgSCExchGET& counts) {
+        if (counts.mCodes != 0 && is_unbidden(MsgCSExchGET::kId)) return;  // his open window looks again by itself
         if (shining_failed("Er1176", counts.mCodes, "闪耀兑换数据获取失败")) return;
         exchange_counts()[ACT_EXCH_ID] = counts.mDatas;
         tell_of_activity(ACT_EXCH_ID);
