@@ -49,7 +49,9 @@ void on_each_round(Label& clock, int32_t system, std::function<void(const TimeWi
 }
 
 void count_down_round(Label& clock, int32_t system) {
-    on_each_round(clock, system, [&clock](const TimeWindow& time) { count_down(clock, {.end = time.end}); });
+    on_each_round(clock, system, [&clock](const TimeWindow& time) {
+        count_down(clock, {.end = time.start <= get_local_time() ? time.end : 0});
+    });
 }
 
 void count_down_to_end(Label& time, int64_t end) {

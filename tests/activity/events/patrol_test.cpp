@@ -139,6 +139,7 @@ TEST_F(EventTest, TokensComeOnlyWhileThePatrolRuns) {
     while (event_runs(ACT_XUNS_ID)) pass_days(servers);
     let_client_notice();
     EXPECT_TRUE(getActXunShiKeyProp(105).empty());
+    EXPECT_EQ(text("Label_time"), "00:00:00") << "the next one hasn't begun";
     tap("Button_op");
     EXPECT_NE(toast(), "");
     EXPECT_FALSE(dimmed("Button_op"));
