@@ -96,7 +96,7 @@ TEST_F(SceneTest, AStageIsWonAndTheNextOneFollowsByItself) {
     EXPECT_TRUE(find("PvEOut")) << "the countdown waits for who reads";
     go_back();
     ASSERT_TRUE(wait_until(world, 3.5));
-    EXPECT_EQ(find_as<QvBatSCN>("QvBatSCN")->get_battle_arg().mBatTitle, "主关战斗   第 32 关");
+    EXPECT_EQ(find_as<QvBatSCN>("QvBatSCN")->get_battle_arg().mBatTitle, "主线关卡   第 32 关");
 }
 
 TEST_F(SceneTest, TheNextStageWaitsForWhatElseHappens) {
