@@ -190,7 +190,9 @@ TEST_F(TdTest, AReplayBeginsAnewAndBuildingNothingLoses) {
     into_battle({{1101, 3}, {1102, 3}, {1103, 3}, {1104, 2}}, 4);  // a veteran's leader holds the first ones alone
     build("a1", 0);
     hurry(40);
-    tap("btnPause"), tap("Replay");
+    tap("btnPause");
+    EXPECT_EQ(text("QvChoiceOpBAT/battle"), "关卡 1-4");
+    tap("Replay");
     EXPECT_EQ(text("Gold/txt") + " " + text("Life/txt") + " " + text("Wave/txt"), "360 20 第 0/7 波");
     EXPECT_FALSE(own_fighter([](const FighterPlan& plan) { return plan.kind == OBJT_HERO; }));
     while (!world()->is_world_stop()) hurry(10);

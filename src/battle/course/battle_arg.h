@@ -61,6 +61,7 @@ struct QvBatArg {
     }
     void safe_prop_coef() { mAtrCoef = mAtrCoef > 0 ? mAtrCoef : 1; }
     bool is_main_battle() const { return mBatSysID == BAT_KND_AUTO || mBatSysID == BAT_KND_MAIN; }
+    const std::string& what_is_fought() const { return mBatTitle.empty() ? mBatDesc : mBatTitle; }
     const CopyBatCsv* get_copy_cfg() const;
 };
 

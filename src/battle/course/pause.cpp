@@ -23,7 +23,7 @@ public:
         set_name("QvChoiceOpBAT");
         add_mask_touch(false);
         hold(battle.hold_still());
-        ui.title->set_text(battle.get_battle_arg().mBatTitle);
+        ui.title->set_text(battle.get_battle_arg().what_is_fought());
         ui.replay->set_visible(offers_replay);
         ui.leave->on_click([this] { OnClickLeaveBTN(); });
         ui.replay->on_click([this] { OnClickReplayBTN(); });

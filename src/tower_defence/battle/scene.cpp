@@ -48,7 +48,10 @@ bool is_td_join_limit(const QvTdLvCFG* level) {
 }
 
 QvBatArg td_battle_of(const QvTdLvCFG& level) {
-    return {.mStageID = level.mTdLevel, .mBatSysID = BAT_KND_TOWERD, .mBatMode = BMODE_TOWER};
+    return {.mStageID = level.mTdLevel,
+            .mBatSysID = BAT_KND_TOWERD,
+            .mBatMode = BMODE_TOWER,
+            .mBatDesc = format_text("关卡 %d-%d", {level.mChapter, level.mLvIndex})};
 }
 
 bool can_read_level(const QvTdLvCFG& level) {
@@ -89,7 +92,7 @@ QvTdBatScn::QvTdBatScn(const QvTdLvCFG& level, const QvTeamTd& team, BattleEndCa
 }
 
 void QvTdBatScn::wire_hud() {
-    ui_.level->set_text(format_text("关卡 %d-%d", {level_.mChapter, level_.mLvIndex}));
+    ui_.level->set_text(get_battle_arg().what_is_fought());
     ui_.pause->set_visible(!check_in_td_guide());
     ui_.pause->on_click([this] {
         if (phase() == BattlePhase::Running) create_battle_option(*this);

@@ -71,7 +71,7 @@ WallHud::WallHud(BattleCourse& battle, const CopyBatCsv& copy, Node& field, floa
     set_anchor({0, 0});
     ui_->high->set_position(ui_->high->position() - Vec2{0, get_ios_top()});
     const QvBatArg& arg = battle.get_battle_arg();
-    ui_->name->set_text(!arg.mBatTitle.empty() ? arg.mBatTitle : arg.mBatDesc);
+    ui_->name->set_text(arg.what_is_fought());
     ui_->top->set_visible(!copy.has_top_castle());
     ui_->far_wall->set_visible(copy.has_top_castle());
     ui_->waves->set_visible(mbWavBar);
