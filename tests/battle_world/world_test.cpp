@@ -472,4 +472,26 @@ TEST_F(WorldTest, ACopyOpensWithItsShowAndThenItsWaves) {
     std::filesystem::remove_all(folder);
 }
 
+TEST_F(WorldTest, ARoundOfAChallengeDoesntRepeatTheWarningsOfThoseBefore) {
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("rounds" + std::to_string(getpid()));
+    WorldSetup setup{.challenge = true};
+    for (const std::string name : {"first", "second", "third"}) {
+        write_file(folder / name, "WaveTime,UnitGroup,UnitNum,Tip\n0,30001,1," + name + "\n");
+        setup.waves.push_back({.mGuaiFile = name});
+    }
+    resource_files().add_folder(folder);
+    BattleWorld* world = make();
+    add(*world, true, UNIT_CASTLE, {});
+    std::string told;
+    world->attach_event_call([&](const BattleNews& news) {
+        if (const auto* warning = std::get_if<WarningNews>(&news)) told += warning->text + " ";
+    });
+    world->prepare(setup);
+    world->start_battle_world();
+    run(3);
+    EXPECT_EQ(told, "first second third ");
+    resource_files().remove_folder(folder);
+    std::filesystem::remove_all(folder);
+}
+
 }  // namespace

@@ -73,7 +73,6 @@ bool BattleWorld::report_drops() {
 bool BattleWorld::report_waves() {
     const BattleWaves& waves = battle_.waves;
     const int32_t spent = battle_.field.now - waves.begun();
-    if (std::exchange(told_.round, waves.round()) != waves.round()) told_.tips = 0;  // the waves began anew
     const int32_t second = spent / BatRule::kStepsPerSecond;
     if (std::exchange(told_.second, second) != second &&
         !emit(WaveNews{std::min(spent * BatRule::kStep, waves.longest()), waves.longest()}))

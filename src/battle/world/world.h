@@ -179,7 +179,7 @@ private:
             bool casting = false, able = true;
         };
         bool begin = false, points = false, leader_walks = false;
-        int32_t castle[2] = {-1, -1}, boss = 0, second = -1, kills = 0, round = 1, wave = 0, leader = 100;
+        int32_t castle[2] = {-1, -1}, boss = 0, second = -1, kills = 0, wave = 0, leader = 100;
         int32_t casts_before = 0;  // uses of skills in earlier runs
         size_t tips = 0;
         std::unordered_map<int32_t, Hero> heroes;
