@@ -226,6 +226,27 @@ TEST_F(BattleTest, BossesComeAgainStrongerAndTheirDamageCounts) {
     std::filesystem::remove_all(folder);
 }
 
+TEST_F(BattleTest, ABossWhoseTimeIsOverMakesRoomForTheNextRoundsOne) {
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("turns" + std::to_string(getpid()));
+    write_file(folder / "turns.csv", "Unit,Kind,Value,Percent\n31001,2,1,100\n31002,2,9,100\n");
+    resource_files().add_folder(folder);
+    battle.setup.challenge = true;
+    place_team(battle, OWN_SIDE, team());
+    battle.prepare();
+    battle.boss.load("turns.csv", 1, 0);
+    battle.start();
+    for (const int32_t unit : {31001, 31002}) {
+        run(0.9);
+        std::vector<int32_t> foes;
+        for (const Fighter& fighter : battle.field.fighters) {
+            if (fighter.fights() && fighter.side == FOE_SIDE) foes.push_back(battle.field.plan(fighter).unit);
+        }
+        EXPECT_EQ(foes, std::vector{unit});
+    }
+    resource_files().remove_folder(folder);
+    std::filesystem::remove_all(folder);
+}
+
 TEST_F(BattleTest, NobodyWaitsForTheNextDragon) {
     place_team(battle, OWN_SIDE, team(3));
     prepare_boss(battle, "boss/dragon1");

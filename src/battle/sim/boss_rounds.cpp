@@ -65,6 +65,7 @@ void BossRounds::call_boss(BattleField& field) {
     const Round& round = now();
     round_begun_ = field.now;
     Fighter* boss = field.find(boss_);
+    if (boss && boss->fights() && boss->plan != round.plan) remove_fighter(field, *boss);  // another one's turn
     const bool comes = !boss || !boss->fights();
     const BattlePoint at = entrance(field, boss);
     if (comes) boss = add_fighter(field, round.plan, FOE_SIDE);
