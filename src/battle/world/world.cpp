@@ -100,7 +100,7 @@ void BattleWorld::prepare(const WorldSetup& setup) {
         if (setup.challenge) return battle_.waves.add_round(battle_.field, std::move(items), difficulty, count);
         battle_.waves.add(battle_.field, std::move(items), difficulty, count);
     };
-    for (const WaveItem& enemy : setup.enemies) add({enemy}, 1, 0);
+    add(setup.enemies, 1, 0);
     for (const auto& [difficulty, count, file] : setup.waves)
         add(read_waves(file, setup.waves_after), difficulty > 0 ? difficulty : 1, count);
     if (spectacle_) spectacle_->expect(coming);
