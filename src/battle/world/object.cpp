@@ -19,9 +19,7 @@ BattlePoint point(Vec2 place) { return {place.x, place.y}; }
 
 constexpr float kFarthestStep = 60;  // who gets further in one step of the battle was thrown
 
-constexpr std::array<int32_t, 4> kGrowing{PROP_MaxHP, PROP_Attack, PROP_Armor, PROP_ArmorB};
-
-/// Those attributes, as the level tables have them for a unit; 0 where they say nothing.
+/// What grows with a unit's strength, as the level tables have it; 0 where they say nothing.
 std::array<int64_t, 4> grown(const FighterPlan& plan, const Loadout& loadout) {
     const int32_t unit = plan.unit, level = loadout.level, command = std::max(loadout.command, 1);
     switch (plan.kind) {
@@ -170,7 +168,7 @@ void BattleObj::set_place_slot(int32_t slot) {
 }
 
 void BattleObj::add_temp_prop(int32_t property, double value) {
-    given_[property] = value;
+    given_.insert(property);
     if (Loadout* found = loadout()) found->set(property, value);
 }
 
@@ -237,12 +235,11 @@ void BattleObj::complete_loadout() {
     const Fighter* found = fighter();
     if (!found) return;
     Loadout& has = *loadout();
-    if (given_.contains(PROP_CrrHP) && !given_.contains(PROP_HpPer) && given_.contains(PROP_MaxHP))
-        has.set(PROP_HpPer, given_[PROP_CrrHP] / std::max(given_[PROP_MaxHP], 1e-9));
     if (!world_.sim().field.tower && !found->has(BOF_SYS_ATR)) return;
     const std::array<int64_t, 4> values = grown(world_.sim().field.plan(*found), has);
     for (size_t i = 0; i < values.size(); ++i) {
-        if (values[i] > 0 && !given_.contains(kGrowing[i])) has.set(kGrowing[i], static_cast<double>(values[i]));
+        const int32_t property = BattleAttributes::kGrowing[i];
+        if (values[i] > 0 && !given_.contains(property)) has.set(property, static_cast<double>(values[i]));
     }
 }
 
@@ -254,7 +251,6 @@ void BattleObj::apply_obj_init(int32_t state) {
     const bool fights = state != OBJ_ST_VIEW && !looks_on(*found);
     world_.sim().settle(id_, fights ? FighterState::ready : FighterState::onlooker);
     if (home_ && !found->fixed) setHomePosition(*home_);
-    if (fights && !world_.is_world_stop()) open_record(world_.sim().field, *found);  // it joins a fight
 }
 
 void BattleObj::update_obj_props() {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <optional>
+#include <set>
 
 #include "battle/world/figure.h"
 #include "player/battle_gear.h"
@@ -122,7 +122,7 @@ private:
     Vec2 before_, now_, body_;  // its picture's places, and the way from there to its body
     std::optional<Vec2> home_;
     std::optional<int32_t> state_;
-    std::map<int32_t, double> given_;  // properties that were set by hand
+    std::set<int32_t> given_;  // properties that were set by hand
     Loadout::Extra artifact_skill_;
     bool fixed_z_ = false;
     EventCall on_event_;
