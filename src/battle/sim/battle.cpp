@@ -113,7 +113,7 @@ void Battle::refresh(int32_t id) {
     for (const auto& [trigger, star] : gifts_of_equipment(unit, loadout.equipment).skills)
         learn(field, *fighter, field.book.skill(trigger, star));
     work_out_attributes(field, *fighter);
-    if (running_ && id == field.sides[fighter->side].castle) strengthen_castle(*fighter);
+    if (running_ && field.is_castle(*fighter)) strengthen_castle(*fighter);
 }
 
 void Battle::remove(int32_t id) {
@@ -317,8 +317,8 @@ void Battle::regain(Fighter& fighter) {
     if (!field.fighting || (field.now + fighter.place()) % BatRule::kStepsPerSecond != 0) return;
     gain_energy(field, fighter, fighter.now[PROP_ResMPTime]);
     if (fighter.hp >= fighter.max_hp()) return;
-    const BattleSide& side = field.sides[fighter.side];
-    if (side.keeps && side.castle == fighter.id) heal(field, nullptr, fighter, fighter.max_hp() * BatRule::kMending);
+    if (field.sides[fighter.side].keeps && field.is_castle(fighter))
+        heal(field, nullptr, fighter, fighter.max_hp() * BatRule::kMending);
     const Loadout& loadout = field.loadout(fighter);
     if (loadout.life_share > 0 && field.now - fighter.hurt > steps_of(loadout.auto_life))
         heal(field, nullptr, fighter, fighter.max_hp() * loadout.life_share);
@@ -381,7 +381,7 @@ BattleResult Battle::judge() const {
     const auto nobody = [&](uint8_t side, bool who_walks = false) {
         for (int32_t i = 0; i < field.used; ++i) {
             const Fighter& fighter = field.fighters[static_cast<size_t>(i)];
-            if (fighter.side != side || !fighter.fights() || fighter.id == field.sides[side].castle) continue;
+            if (fighter.side != side || !fighter.fights() || field.is_castle(fighter)) continue;
             if (!who_walks || !(fighter.fixed || fighter.wall > 0)) return false;
         }
         return true;

@@ -154,7 +154,7 @@ void deal(BattleField& field, Fighter& by, Fighter& to, const JXAttrExe& operati
 double hurt(BattleField& field, Fighter* by, Fighter& to, double amount) {
     if (!to.fights() || to.invincible() || !(amount > 0)) return 0;
     const double shielded = std::min(to.shield, amount);
-    const bool lasts = field.sides[to.side].keeps && to.id == field.sides[to.side].castle;
+    const bool lasts = field.sides[to.side].keeps && field.is_castle(to);
     const bool was_weak = is_weak(to);
     const double taken = within(amount - shielded, 0.0, lasts ? to.hp - 1 : to.hp);
     to.shield -= shielded;

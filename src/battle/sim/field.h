@@ -137,6 +137,7 @@ struct BattleField {
     Loadout& loadout(const Fighter& of) { return loadouts[static_cast<size_t>(of.place())]; }
     const Loadout& loadout(const Fighter& of) const { return loadouts[static_cast<size_t>(of.place())]; }
     const FighterPlan& plan(const Fighter& of) const { return book.fighter_plan(of.plan); }
+    bool is_castle(const Fighter& one) const { return one.id == sides[one.side].castle; }
 
     void cue(const BattleCue& what) {
         if (watched && cues.size() < cues.capacity()) cues.push_back(what);

@@ -19,7 +19,7 @@ bool may_cast(const Fighter& by) { return by.now[PROP_CanSkill] <= 0 && !by.has(
 /// Whether one may choose the other as a target at all.
 bool can_seek(const BattleField& field, const Fighter& by, const Fighter& to) {
     if (!to.fights() || &to == &by || to.side != by.foes() || to.has(BOF_NO_FND) || to.out_of_reach()) return false;
-    if (to.id == field.sides[to.side].castle) return to.side != by.side;
+    if (field.is_castle(to)) return to.side != by.side;
     if (to.now[PROP_IsVisible] > 0 || (to.move == UMVT_UNDER && to.walks())) return false;
     // An enemy who can't be reached yet doesn't strike either: it would stay up there for ever.
     const Fighter& enemy = by.side == OWN_SIDE ? to : by;
@@ -221,12 +221,12 @@ void attack(BattleField& field, Fighter& by, Fighter& victim) {
 }  // namespace
 
 BattlePoint place_of(const BattleField& field, const Fighter& to, const Fighter& by) {
-    if (to.id != field.sides[to.side].castle) return to.at;
+    if (!field.is_castle(to)) return to.at;
     return {within(by.at.x, 60.f, BatRule::kWidth - 60), field.sides[to.side].castle_y};
 }
 
 float distance_to(const BattleField& field, const Fighter& from, const Fighter& to) {
-    if (to.id == field.sides[to.side].castle) return std::abs(from.at.y - field.sides[to.side].castle_y) - from.radius;
+    if (field.is_castle(to)) return std::abs(from.at.y - field.sides[to.side].castle_y) - from.radius;
     return distance_between(from.at, to.at) - from.radius - to.radius;
 }
 

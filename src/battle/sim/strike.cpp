@@ -45,7 +45,7 @@ void find_in_circle(const BattleField& field, const BattleShot& shot, const Skil
     const BattleSide& side = field.sides[shot.side];
     if (skill.for_friends()) {  // those on the wall are in no cell
         reached.add_all(field, shot.side, [&](const Fighter& to) {
-            return to.id != side.castle && is_within(to.at, shot.aim, skill.size + to.radius);
+            return !field.is_castle(to) && is_within(to.at, shot.aim, skill.size + to.radius);
         });
     } else {
         side.grid.near(shot.aim.x, shot.aim.y, skill.size,
@@ -62,7 +62,7 @@ void find_on_line(const BattleField& field, const BattleShot& shot, const SkillP
         if (to.id == shot.target) return true;
         const float x = to.at.x - shot.start.x, y = to.at.y - shot.start.y;
         const float along = (x * dx + y * dy) / length, across = std::abs(x * dy - y * dx) / length;
-        return to.id != field.sides[shot.side].castle && along > 0 && along <= std::max(skill.reach, length) &&
+        return !field.is_castle(to) && along > 0 && along <= std::max(skill.reach, length) &&
                across <= skill.size + to.radius;
     });
 }

@@ -51,7 +51,7 @@ BattlePoint wish(const BattleField& field, Fighter& fighter, float stride) {
     if (fighter.now[PROP_IsFear] > 0) return {0, fighter.side == OWN_SIDE ? -1.f : 1.f};
     if (const Fighter* other = followed_by(field, fighter)) {
         if (distance_to(field, fighter, *other) <= fighter.reach * 0.9f) return {};
-        return other->id == field.sides[other->side].castle ? to_castle(field, fighter) : towards(fighter, other->at);
+        return field.is_castle(*other) ? to_castle(field, fighter) : towards(fighter, other->at);
     }
     if (fighter.detours) {
         fighter.detours = !is_within(fighter.at, fighter.via, 40);
@@ -136,7 +136,7 @@ void sort_into_cells(BattleField& field) {
     for (BattleSide& side : field.sides) side.grid.clear();
     for (int32_t i = 0; i < field.used; ++i) {
         const Fighter& fighter = field.fighters[static_cast<size_t>(i)];
-        if (!fighter.fights() || fighter.wall > 0 || fighter.id == field.sides[fighter.side].castle) continue;
+        if (!fighter.fights() || fighter.wall > 0 || field.is_castle(fighter)) continue;
         field.sides[fighter.side].grid.add({fighter.at.x, fighter.at.y, fighter.radius, i});
     }
     for (BattleSide& side : field.sides) side.grid.sort();

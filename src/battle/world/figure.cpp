@@ -5,6 +5,7 @@
 
 #include "battle/world/display.h"
 #include "battle/world/looks.h"
+#include "battle/world/measures.h"
 #include "battle/world/spectacle.h"
 #include "engine/action.h"
 #include "engine/canvas.h"
@@ -13,9 +14,8 @@
 namespace {
 
 constexpr float kArriving = 0.35f, kFlash = 0.14f, kFalling = 0.45f;  // seconds
-constexpr float kSwing = BatRule::kSwing * static_cast<float>(BatRule::kStep);
-constexpr float kSideStep = 0.3f;  // of its height
-constexpr int kDrop = 1;           // action
+constexpr float kSideStep = 0.3f;                                     // of its height
+constexpr int kDrop = 1;                                              // action
 
 /// How large a figure stands: by the body that it has in the fight.
 float size_of(const FighterPlan& plan) {
@@ -168,7 +168,7 @@ void BattleFigure::show(const Fighter& fighter, const Moment& moment) {
     } else if (!fallen_) {  // while nobody watched
         fall({});
     }
-    life_share_ = static_cast<float>(std::clamp(fighter.hp / std::max(fighter.max_hp(), 1.0), 0.0, 1.0));
+    life_share_ = static_cast<float>(std::clamp(fighter.health(), 0.0, 1.0));
     lost_share_ = std::max(life_share_, lost_share_ - 0.6f * moment.seconds);
     const bool charges = notable_ && moment.running && fighter.active.plan >= 0;
     energy_share_ = charges ? static_cast<float>(fighter.energy / fighter.max_energy()) : -1;
@@ -178,7 +178,7 @@ void BattleFigure::show(const Fighter& fighter, const Moment& moment) {
 
     aside_ = aside_ + (Vec2{stance_ + room_, 0} - aside_) * std::min(5 * moment.seconds, 1.f);
     if (!fallen_) {
-        const bool walks = moment.running && (fighter.step.x != 0 || fighter.step.y != 0);
+        const bool walks = moment.running && fighter.walks();
         if (!card_.busy()) card_.play(walks ? ANI_PB : moment.cheers ? "cheer" : ANI_DJ, true);
         if (!fighter.locked_facing)
             card_.face(stance_ != 0 ? Vec2{-stance_, 0} : Vec2{fighter.facing.x, fighter.facing.y});
@@ -190,8 +190,7 @@ void BattleFigure::show(const Fighter& fighter, const Moment& moment) {
 /// Two who fight hand to hand, one above the other, would hide each other. So each steps to a side and faces the other.
 float BattleFigure::stance_of(const Fighter& fighter) const {
     const Fighter* foe = melee_ ? field_.find(fighter.target) : nullptr;
-    if (!foe || foe->id == field_.sides[foe->side].castle || distance_to(field_, fighter, *foe) > fighter.reach)
-        return 0;
+    if (!foe || field_.is_castle(*foe) || distance_to(field_, fighter, *foe) > fighter.reach) return 0;
     const float apart = fighter.at.x - foe->at.x;
     const bool left = std::abs(apart) > 20 ? apart < 0 : fighter.side == OWN_SIDE;
     const float step = std::max(kSideStep * std::min(height(), 160.f) - std::abs(apart) / 2, 1.f);
@@ -221,7 +220,7 @@ void BattleFigure::show_motion() {
     card_.set_scale(Vec2{size, size * static_cast<float>(ease::back_out(unfolded))});
     card_.set_white((natural_ > 1 ? 0.45f : 0.7f) * std::max(1 - (clock_ - flashed_) / kFlash, 0.f));
 
-    Vec2 way = lunge_ * reach_at((clock_ - struck_) / kSwing);
+    Vec2 way = lunge_ * reach_at((clock_ - struck_) / kWindUp);
     if (fallen_) {
         const float part = std::min((clock_ - fell_) / kFalling, 1.f);
         way = thrown_ * static_cast<float>(ease::out(part)) + Vec2{0, 160 * part * (1 - part)};

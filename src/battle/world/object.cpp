@@ -265,7 +265,7 @@ double BattleObj::get_obj_prop(int32_t property) const {
     switch (property) {
         case PROP_CrrHP: return found->hp;
         case PROP_CrrMP: return found->energy;
-        case PROP_HpPer: return found->hp / std::max(found->max_hp(), 1.0);
+        case PROP_HpPer: return found->health();
         case PROP_SklRun: return found->skills_used;
         case PROP_AtkRun: return found->attacks;
         case PROP_CfgID: return world_.sim().field.plan(*found).unit;

@@ -91,7 +91,7 @@ void BattleSpectacle::go_on(float seconds) {
     if (!seen()) return;
     const auto follow = [this](int32_t id, Vec2& place) {
         const Fighter* fighter = field_.find(id);
-        if (fighter && !is_castle(*fighter)) place = body_of(*fighter).middle();
+        if (fighter && !field_.is_castle(*fighter)) place = body_of(*fighter).middle();
     };
     air_->set_z(is_debug_of(DBST_EFFZ) ? kGroundZ + 1 : kAirZ);
     ground_->go_on(seconds, follow);
@@ -103,7 +103,7 @@ void BattleSpectacle::go_on(float seconds) {
         return fighter && fighter->fights() && prepares_blow(field_, *fighter);
     });
     const Fighter* castle = field_.find(field_.sides[OWN_SIDE].castle);
-    if (castle) scars_->show(1 - castle->hp / std::max(castle->max_hp(), 1.0));
+    if (castle) scars_->show(1 - castle->health());
 }
 
 SkillShow::Body BattleSpectacle::body_of(int32_t fighter, BattlePoint at) const {
@@ -114,7 +114,7 @@ SkillShow::Body BattleSpectacle::body_of(int32_t fighter, BattlePoint at) const 
 SkillShow::Body BattleSpectacle::body_of(const Fighter& fighter) const {
     SkillShow::Body body = body_of(fighter.id, fighter.at);
     BattleObj* object = find_(fighter.id);
-    if (object && !is_castle(fighter)) body.feet = object->getPosition() + object->figure().aside();
+    if (object && !field_.is_castle(fighter)) body.feet = object->getPosition() + object->figure().aside();
     return body;
 }
 
@@ -160,14 +160,14 @@ void BattleSpectacle::show_cue(const BattleCue& cue, const Fighter& who, BattleO
         case BattleCue::land: show_landing(cue, who); break;
         case BattleCue::hit:
         case BattleCue::crit:
-            if (is_castle(who)) {
+            if (field_.is_castle(who)) {
                 show_castle_hit(cue, who);
             } else {
                 show_hit(cue, who, object);
             }
             break;
         case BattleCue::miss:
-            if (numbers && !is_castle(who)) numbers_->add_word(BattleNumbers::miss, who.id, head, "闪避");
+            if (numbers && !field_.is_castle(who)) numbers_->add_word(BattleNumbers::miss, who.id, head, "闪避");
             break;
         case BattleCue::interrupt:
             if (numbers) numbers_->add_word(BattleNumbers::name, who.id, head, "打断！", kGold);
@@ -251,7 +251,7 @@ void BattleSpectacle::show_blessing(const SkillLook& look, const Fighter& by) {
     paint().ring(caster.feet, stands_out(by) ? 620 : 240, look.colour, 0.7f);
     for (int32_t i = 0; i < field_.used; ++i) {
         const Fighter& whom = field_.fighters[static_cast<size_t>(i)];
-        if (whom.side != by.side || !whom.fights() || is_castle(whom) || field_.plan(whom).kind == OBJT_ARCHER)
+        if (whom.side != by.side || !whom.fights() || field_.is_castle(whom) || field_.plan(whom).kind == OBJT_ARCHER)
             continue;
         paint().bless(look, body_of(whom), (place_of(whom.at) - caster.feet).length() / kWaveSpeed);
     }
@@ -303,19 +303,19 @@ void BattleSpectacle::show_healing(const BattleCue& cue, const Fighter& whom) {
     if (cue.skill == 0 || whom.wall > 0) return;  // less than one sees
     const SkillLook& look = look_of("heal");
     const SkillShow::Body body = body_of(whom);
-    if (is_castle(whom)) {
+    if (field_.is_castle(whom)) {
         for (float x = 90; x < BatRule::kWidth; x += 180) paint().strew(look, {x, whom.at.y}, 70, 2);
     } else {
         paint().strew(look, body.middle(), 40, 2);
     }
-    if (numbers && (is_castle(whom) || stands_out(whom)))
+    if (numbers && (field_.is_castle(whom) || stands_out(whom)))
         numbers_->add_number(BattleNumbers::healing, whom.id, body.feet + Vec2{0, body.height * 0.85f + 30}, cue.value);
 }
 
 /// Monsters unfold at the far end, and soldiers at the gate; whoever else appears does so in a beam of light.
 void BattleSpectacle::show_entry(const BattleCue& cue, const Fighter& who, BattleObj& object) {
     object.figure().arrive();
-    if (is_castle(who)) return;
+    if (field_.is_castle(who)) return;
     const Vec2 feet = place_of(cue.at);
     if (who.has(BOF_BOSS)) {
         for (const float wait : {0.f, 0.2f, 0.4f}) paint().ring(feet, 420, Color::hex(0xb04ae8), 0.8f, wait);
@@ -340,10 +340,10 @@ void BattleSpectacle::show_fall(const BattleCue& cue, const Fighter& whom, Battl
     const SkillShow::Body body = body_of(whom);
     const Fighter* by = field_.find(cue.other);
     object.figure().fall(by ? body.feet - place_of(by->at) : Vec2{});
-    const bool great = whom.has(BOF_BOSS) || is_castle(whom);
+    const bool great = whom.has(BOF_BOSS) || field_.is_castle(whom);
     sound(great ? boom : fall);
     if (great) jolt(14);
-    if (is_castle(whom)) {
+    if (field_.is_castle(whom)) {
         for (float x = 90; x < BatRule::kWidth; x += 180) {
             const float wait = std::abs(x - body.feet.x) / 900;
             paint().burst({x, body.feet.y}, 380, Color::hex(0xff7a2a), wait);
@@ -363,7 +363,7 @@ void BattleSpectacle::show_fall(const BattleCue& cue, const Fighter& whom, Battl
 
 /// Where a boss walks, the dust rises.
 void BattleSpectacle::show_stomp(const Fighter& boss) {
-    if ((boss.step.x == 0 && boss.step.y == 0) || field_.plan(boss).move == UMVT_SKY) return;
+    if (!boss.walks() || field_.plan(boss).move == UMVT_SKY) return;
     paint().ring(place_of(boss.at), 190, faded(kDust, 0.7f), 0.55f);
     paint().puff(place_of(boss.at) + Vec2{field_.now % (2 * kStomp) ? 110.f : -110.f, -10}, 70, 2, kDust);
 }

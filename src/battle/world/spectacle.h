@@ -36,7 +36,6 @@ private:
     SkillShow paint() const { return {*ground_.get(), *air_.get()}; }
     SkillShow::Body body_of(int32_t fighter, BattlePoint at) const;
     SkillShow::Body body_of(const Fighter& fighter) const;  // where it is seen
-    bool is_castle(const Fighter& fighter) const { return field_.sides[fighter.side].castle == fighter.id; }
     bool stands_out(const Fighter& fighter) const;
     void draw_bars(Canvas& canvas) const;
 
@@ -59,7 +58,7 @@ private:
     const BattleField& field_;
     std::function<BattleObj*(int32_t)> find_;
     std::array<int32_t, horn + 1> heard_{};  // the step of each noise's last time
-    BattleCue shot_, landing_;        // the last of their kind in this step
+    BattleCue shot_, landing_;               // the last of their kind in this step
     std::vector<Picture> expected_;
     Weak<Node> scene_, bars_;
     Weak<BattleEffects> ground_, air_;

@@ -81,7 +81,7 @@ bool BattleWorld::report_leader() {
     }
     if (!leader) return true;
     const auto life = static_cast<int32_t>(std::ceil(100 * leader->hp / std::max(leader->max_hp(), 1.0)));
-    const bool walks = leader->fights() && (leader->step.x != 0 || leader->step.y != 0);
+    const bool walks = leader->fights() && leader->walks();
     const bool stopped = std::exchange(told_.leader_walks, walks) && !walks;
     if (std::exchange(told_.leader, life) != life && !emit(TowerNews{TowerNews::LeaderLife{life}})) return false;
     return !stopped || emit(TowerNews{TowerNews::LeaderStops()});
