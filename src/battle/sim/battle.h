@@ -11,7 +11,6 @@
 /// How a battle is to be fought; set before it is prepared.
 struct BattleSetup {
     int32_t kind = BAT_KND_MAIN;
-    int32_t mode = BMODE_MAIN;
     int32_t ends = BATEND_CLEAR;
     double clock = 180;      // seconds
     double delay = 0;        // before the first enemies come and the first blow falls

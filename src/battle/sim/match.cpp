@@ -355,7 +355,7 @@ MatchOutcome play_stage(int32_t stage, const BattleTeam& team, uint64_t seed) {
 
 MatchOutcome play_duel(const BattleTeam& attacker, const BattleTeam& defender, uint64_t seed) {
     Battle battle;
-    battle.setup = {.kind = BAT_KND_PvP1, .mode = BMODE_PvP1, .players = true, .seed = seed};
+    battle.setup = {.kind = BAT_KND_PvP1, .players = true, .seed = seed};
     battle.field.book.use(SkillSet::players);
     place_in_front(battle, OWN_SIDE, attacker);
     place_in_front(battle, FOE_SIDE, defender);

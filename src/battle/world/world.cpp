@@ -48,9 +48,8 @@ void clear_battle_worlds() {
 }
 
 BattleWorld::BattleWorld(int32_t kind, std::string name, int32_t mode)
-    : kind_(kind), name_(std::move(name)), shelf_(make_node<Node>()) {
+    : kind_(kind), mode_(mode), name_(std::move(name)), shelf_(make_node<Node>()) {
     battle_.setup.kind = kind;
-    battle_.setup.mode = mode;
     battle_.field.tower = mode == BMODE_TOWER;
     battle_.field.book.use(battle_.field.tower ? SkillSet::tower
                            : places_freely()   ? SkillSet::players

@@ -107,7 +107,7 @@ private:
     bool step();
     void clear();
     void load_map(const std::string& map);
-    bool places_freely() const { return battle_.setup.mode >= BMODE_CPYP; }
+    bool places_freely() const { return mode_ >= BMODE_CPYP; }
 
     // The units (units.cpp)
     Node& stand();                // where they hang
@@ -144,7 +144,7 @@ private:
     void draw_marks(Canvas& canvas) const;
     std::string describe() const;
 
-    int32_t kind_;
+    int32_t kind_, mode_;
     std::string name_;
     Battle battle_;
     EventCall on_event_;
