@@ -313,6 +313,27 @@ TEST_F(Skills, ALeadersAuraGrowsWithItsCommandAndGoesWithIt) {
     }
 }
 
+TEST_F(Skills, AnArtifactsOathHoldsInTowerDefenceAsLongAsItsWearerStands) {
+    constexpr int32_t kOath = 610006;
+    Arena arena;
+    arena.field.tower = true;
+    arena.field.book.use(SkillSet::tower);
+    const Fighter& friend_ = arena.put(OWN_SIDE, 10101, {200, 700});
+    arena.begin(true);
+    const double without = friend_.now[PROP_Attack];
+    for (int i = 0; i < 2; ++i) {  // whoever is placed anew says it anew
+        const int32_t wearer = arena.make(OWN_SIDE, 10102);
+        arena.use_trigger(wearer, kOath);
+        arena.settle(wearer);
+        arena.run(1);
+        arena.refresh(friend_.id);  // he is raised
+        EXPECT_NEAR(friend_.now[PROP_Attack] / without, 1.07, 1e-6);
+        lift_statuses_of(arena.field, *arena.field.find(friend_.id), wearer);
+        arena.remove(wearer);
+        EXPECT_EQ(friend_.now[PROP_Attack], without);
+    }
+}
+
 TEST_F(Skills, WhatIsForOneRaceLeavesTheOthersAlone) {
     Arena arena;
     arena.use(arena.put(OWN_SIDE, 6001, {}), 8'100'021);

@@ -192,6 +192,10 @@ int16_t BattleBook::skill(int32_t trigger, int32_t unit_level, int32_t skill_lev
     const std::string place = "battle skill " + std::to_string(id);
     plan.effects = add_effects(read_attr_operations(row->mEffects, place).list, unit_level);
     plan.own_effects = add_effects(read_attr_operations(row->mOwnEffects, place).list, unit_level);
+    if (set_ == SkillSet::tower && plan.when == SkillWhen::start) {
+        plan.effects = with_status(plan.effects, id);
+        plan.own_effects = with_status(plan.own_effects, id);
+    }
     plan.calls = plan.effects.count > 0;
     plan.counts = has_numbers(plan.effects) || has_numbers(plan.own_effects);
     for (const SkillEffect& effect : effects(plan.effects)) {
@@ -258,9 +262,25 @@ EffectRange BattleBook::add_effects(const std::vector<JXAttrExe>& operations, in
     const Deeper deeper(depth_);
     std::vector<SkillEffect> made;
     for (const JXAttrExe& operation : operations) made.push_back(make_effect(operation, level));
+    return add_effects(made);
+}
+
+EffectRange BattleBook::add_effects(const std::vector<SkillEffect>& made) {
     const EffectRange range{static_cast<int32_t>(effects_.size()), static_cast<int32_t>(made.size())};
     effects_.insert(effects_.end(), made.begin(), made.end());
     return range;
+}
+
+/// In tower defence units are raised and taken off while they fight. So what a skill changes for good is a status
+/// there, which stays with who is raised, and goes with who gave it.
+EffectRange BattleBook::with_status(EffectRange range, int32_t skill) {
+    std::vector<SkillEffect> lasting, others;
+    for (const SkillEffect& effect : effects(range))
+        (effect.kind == EffectKind::attribute ? lasting : others).push_back(effect);
+    if (lasting.empty()) return range;
+    others.push_back({.kind = EffectKind::status, .link = static_cast<int16_t>(statuses_.size())});
+    statuses_.push_back({.id = skill, .effects = add_effects(lasting)});
+    return add_effects(others);
 }
 
 SkillEffect BattleBook::make_effect(const JXAttrExe& operation, int32_t level) {

@@ -126,6 +126,8 @@ private:
     bool full() const;
     bool has_numbers(EffectRange range) const;
     EffectRange add_effects(const std::vector<JXAttrExe>& operations, int32_t level);
+    EffectRange add_effects(const std::vector<SkillEffect>& made);
+    EffectRange with_status(EffectRange range, int32_t skill);
     SkillEffect make_effect(const JXAttrExe& operation, int32_t level);
 
     SkillSet set_ = SkillSet::field;
