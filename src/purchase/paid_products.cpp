@@ -12,6 +12,7 @@
 #include "base/clock.h"
 #include "base/format.h"
 #include "base/owner.h"
+#include "base/text.h"
 #include "base/times.h"
 #include "device/channel_sdk.h"
 #include "device/settings.h"
@@ -63,10 +64,17 @@ struct Payment {
 
 constexpr std::string_view kOpen = "OpenPayments", kPaidInAll = "PaidInAll";  // the role's settings
 
+/// From before the login. No other payment waits for these: what the service refuses is told at once.
 std::vector<Payment> read_open() {
     std::vector<Payment> all;
-    for (const auto& [product, until] : get_id_count_arry(LCGetUserCfgStr(kOpen)))
-        all.push_back({.product = product, .yuan = get_gift_price(product), .until = until});
+    const std::string text = LCGetUserCfgStr(kOpen);
+    for (const std::string_view payment : string_split(text, '|')) {
+        const std::vector<double> numbers = split_strs_to_number(payment, ',');
+        all.push_back({.product = static_cast<int32_t>(number_at(numbers, 0)),
+                       .yuan = static_cast<int32_t>(number_at(numbers, 2)),
+                       .since = game_clock().steady() - kLongestBooking,
+                       .until = static_cast<int64_t>(number_at(numbers, 1))});
+    }
     return all;
 }
 
@@ -81,7 +89,7 @@ Payments& payments() { return session().get<Payments>(); }
 void write_open() {
     std::string text;
     for (const Payment& payment : payments().all) {
-        if (payment.is_open()) text += format_text("%d,%d|", {payment.product, payment.until});
+        if (payment.is_open()) text += format_text("%d,%d,%d|", {payment.product, payment.until, payment.yuan});
     }
     LCSetUserCfgStr(kOpen, text);
 }

@@ -513,6 +513,23 @@ TEST_F(RoadTest, WhatIsDeliveredWhileNobodyListensIsSoldAgainSoonAfterTheLogin) 
     }
 }
 
+TEST_F(RoadTest, WhatWasOpenBeforeTheClientEndedKeepsItsPriceAndDelaysNoRefusal) {
+    constexpr int32_t kOffer = 999;
+    enter_with(0, 0);
+    sdk->script = [](auto, auto) { return true; };
+    buy({.product = kOffer, .price = 12});
+    enter_again(), find_web_service();
+    servers.push(JexMsgMallBuyMsgAck{.mTotalNum = account.of<PaidSoFar>().cents + 600});
+    pass(100);
+    EXPECT_TRUE(is_paid(kOffer)) << "what has been paid is too little for it";
+
+    counter.set_balance(100);
+    enter_again(), find_web_service();
+    web.set_reply("useVoucherPay", R"({"retCode": 8, "retMsg": "今日已达上限"})");
+    buy({kHandful});
+    EXPECT_EQ(toast(), "今日已达上限");
+}
+
 TEST_F(RoadTest, NothingIsPaidTwiceWhenASlowServerSetsTheClockBack) {
     enter_with(1000, 0);
     servers.trouble.late = 5;
