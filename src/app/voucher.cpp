@@ -1,5 +1,6 @@
 #include "app/voucher.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "app/timers.h"
@@ -11,23 +12,28 @@
 
 namespace {
 
+constexpr double kSoon = 20, kRarely = 300;
+
 struct Voucher {
     std::optional<double> mVoucher;
-    bool in_doubt = false;  // it is asked for again
+    bool in_doubt = false;  // it is asked for again,
+    double pause = kSoon;   // after so many seconds
     Subscription again;
 };
 
 void ask_again_soon() {
-    constexpr double kSoon = 20;
-    if (std::exchange(session().get<Voucher>().in_doubt, true)) return;
-    add_common_timer(kSoon, [] {
+    Voucher& voucher = session().get<Voucher>();
+    if (std::exchange(voucher.in_doubt, true)) return;
+    add_common_timer(voucher.pause, [] {
         session().get<Voucher>().in_doubt = false;
         session().get<Voucher>().again = req_my_voucher();
     });
+    voucher.pause = std::min(2 * voucher.pause, kRarely);  // a service that has failed isn't pressed
 }
 
 void take_answer(const WebReply& reply, std::optional<double> told) {
     if (!reply.arrived || !reply.table.has("retCode")) return ask_again_soon();
+    session().get<Voucher>().pause = kSoon;
     if (told || !my_voucher()) set_my_voucher(told.value_or(0));  // who is refused from the start has none
 }
 

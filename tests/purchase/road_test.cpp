@@ -264,6 +264,12 @@ TEST_F(RoadTest, ABalanceThatIsntToldStaysAsItWasAndIsAskedForAgain) {
     web.set_trouble(0);
     pass(30), await_web();
     EXPECT_EQ(text("txt_balance"), "代金券 94");
+
+    web.set_reply("getUserVoucher", "<html>");
+    const size_t before = web.asked("getUserVoucher").size();
+    const Subscription question = req_my_voucher();
+    for (int times = 0; times < 20; ++times) pass(20), await_web();
+    EXPECT_LT(web.asked("getUserVoucher").size(), before + 8) << "more and more rarely";
 }
 
 TEST_F(RoadTest, WhatTheServiceRefusesWhileItBooksAnotherPaymentIsPaidByItselfAfterThat) {
