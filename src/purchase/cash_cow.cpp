@@ -5,6 +5,7 @@
 #include "app/on_message.h"
 #include "common/hub/new_day.h"
 #include "common/hub/questions.h"
+#include "common/kit/request_button.h"
 #include "player/events.h"
 #include "purchase/unlock.h"
 #include "tables/module_rules.h"
@@ -23,12 +24,16 @@ int64_t CashCow::gold_of(int32_t kind) const {
 }
 
 void CashCow::ask() {
-    asks_next_ = !asking_.send(JexMsgCashCowMsg{});
-    if (!asks_next_) shaken_.reset();
+    asks_next_ = get_packet_mgr().is_under_way(JexMsgCashCowMsg::kId);
+    if (asks_next_) return;
+    shaken_.reset();
+    JexSendMsgToS(JexMsgCashCowMsg{});
 }
 
 void CashCow::shake(int32_t kind) {
-    if (data_ && asking_.send(JexMsgCashCowMsg{OPT_TAKE, data_->treeID, kind})) shaken_ = kind;
+    if (!data_ || !begin_for_all(JexMsgCashCowMsg::kId)) return;
+    JexSendMsgToS(JexMsgCashCowMsg{OPT_TAKE, data_->treeID, kind});
+    shaken_ = kind;
 }
 
 void CashCow::hear(Node& world) {

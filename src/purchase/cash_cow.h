@@ -6,7 +6,6 @@
 
 #include "base/event.h"
 #include "base/owner.h"
-#include "common/kit/request_button.h"
 #include "protocol/mall.h"
 
 /// The money tree: it is shaken for gold, a few times for free and more often for diamonds, and is full again twice a
@@ -23,7 +22,7 @@ public:
     int64_t gold_of(int32_t kind) const;
 
     void ask();
-    void shake(int32_t kind);  // nothing while a reply is awaited
+    void shake(int32_t kind);  // while a reply is awaited, the player reads that it is
     void hear(Node& world);
 
 private:
@@ -32,7 +31,6 @@ private:
     std::optional<Data> data_;
     std::optional<int32_t> shaken_;  // the kind whose reply is awaited
     bool asks_next_ = false;
-    RequestButton asking_{{}};
 };
 inline CashCow& cash_cow() { return session().get<CashCow>(); }
 

@@ -146,6 +146,8 @@ TEST_F(CashCowTest, OnlyAShakesOwnReplyShowsGold) {
     EXPECT_EQ(asked<JexMsgCashCowMsg>(), before + 1) << "one at a time";
     pass(2);
     EXPECT_TRUE(close_rewards());
+    tap("item3");
+    EXPECT_EQ(toast(), "上一次操作还在处理，请稍候") << "what it has just asked isn't answered yet";
     pass(2);
     EXPECT_FALSE(close_rewards());
 }
