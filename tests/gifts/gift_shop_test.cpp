@@ -425,6 +425,18 @@ TEST_F(GiftShopTest, DealsAndPrivilegesAreBoughtToTheirLimit) {
     EXPECT_EQ(text("Button_get"), "领取");
 }
 
+TEST_F(GiftShopTest, APrivilegeIsOfferedOnlyOnceTheServerHasToldOfIt) {
+    servers.on([](const CSYJiuCrd&) {});
+    enter_shop();
+    show(create_yjcard_view);
+    JexSendMsgToS(CSSuperTQ{});
+    pass(1);
+    EXPECT_FALSE(find("Button_buy")) << "he may have it already";
+    servers.push(SCYJiuCrd{});
+    pass(1);
+    EXPECT_TRUE(find("Button_buy"));
+}
+
 TEST_F(GiftShopTest, TheBlindBoxIsOpenedThenBought) {
     enter_shop();
     show(G_MHLB_SYS_ID);

@@ -81,12 +81,14 @@ public:
         days_.on_claim(CSSuperTQ::kId, [](int32_t) {
             if (begin_for_all(CSSuperTQ::kId)) JexSendMsgToS(CSSuperTQ{OPT_TAKE});
         });
-        listen(EVN_MALL_RED, [this] { updateView(); });
+        listen(EVN_MALL_RED, [this] {
+            if (ui_.offer->count() > 0) updateView();  // else it tells of another privilege
+        });
         on_message(*this, [this](const SCYJiuCrd& cards) {
-            if (!is_super()) tell_refusal(cards.kId, cards.mCodes);
+            if (!is_super()) take_answer(cards.kId, cards.mCodes);
         });
         on_message(*this, [this](const SCSuperTQ& reply) {
-            if (is_super()) tell_refusal(reply.kId, reply.mCodes, reply.mCurOpt);
+            if (is_super()) take_answer(reply.kId, reply.mCodes, reply.mCurOpt);
         });
         if (is_super()) {
             JexSendMsgToS(CSSuperTQ{});
@@ -99,8 +101,8 @@ private:
     bool is_super() const { return product_ == prisup_crd_gift_id; }
 
     /// Without an answer there is nothing to show, and it may be sold already.
-    void tell_refusal(int32_t message, int32_t code, AskOrTake asked = OPT_ASK) {
-        if (code == 0) return;
+    void take_answer(int32_t message, int32_t code, AskOrTake asked = OPT_ASK) {
+        if (code == 0) return updateView();
         show_pop_tips(error_text(message, code).value_or(asked == OPT_TAKE ? "领取失败" : "特权数据获取失败"));
         if (ui_.offer->count() == 0) onClose();
     }
