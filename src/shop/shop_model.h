@@ -40,7 +40,7 @@ public:
     /// A thing's card, where it is bought. It closes when that isn't on the shelf any more, or has another price.
     void open_card(const ItemDT& thing, const QvShopGoods& goods, ShopId shop);
 
-    void clearAllShop() { shops_.clear(); }
+    void clearAllShop() { shops_.clear(), card_.reset(); }
     void hear(Node& world);
 
 private:

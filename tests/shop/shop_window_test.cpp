@@ -1,4 +1,5 @@
 #include "common/hub/red_dot.h"
+#include "common/popups/item_card.h"
 #include "player/battle_bag.h"
 #include "shop/shop_config.h"
 #include "shop/shop_model.h"
@@ -228,4 +229,16 @@ TEST_F(ShopWindowTest, AVisitToAnotherShopHidesNoGift) {
         EXPECT_TRUE(getRedDotState(RID_SHOP_301041)) << visit;
         go_back();
     }
+}
+
+TEST_F(ShopWindowTest, WhatWasBoughtThereClosesNoCardElsewhere) {
+    enter();
+    open(SID_SHOP);
+    tap("itemList/#1"), tap("btn_buy");
+    EXPECT_TRUE(close_rewards());
+    go_back();
+    openItemDetailsView({.thing = {102001, 1}});
+    sendShopId(SHOP_GENERAL);  // as on a new day and after each break
+    pass(1);
+    EXPECT_TRUE(sees("历练"));
 }
