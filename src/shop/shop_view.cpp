@@ -138,7 +138,9 @@ void ShopUI::initBtnList() {
 }
 
 void ShopUI::onSwitchPage(const ShopInfo& shop) {
-    if (is_filling() || &shop == shown_) return;
+    if (is_filling()) return;
+    awaited_ = nullptr;  // he has changed his mind
+    if (&shop == shown_) return;
     if (held_.contains(shop.shop)) return switchPage(shop);
     awaited_ = &shop;
     sendShopId(shop.shop);

@@ -220,6 +220,10 @@ TEST_F(ShopWindowTest, TheOldTabStaysUntilTheNewOnesListHasCome) {
     EXPECT_EQ(text("nameBg"), "竞技商店");
     pass(1.5);
     EXPECT_EQ(text("nameBg"), "遗迹商店");
+    tap("btnList/#3");
+    tap("btnList/#2");
+    pass(1.5);
+    EXPECT_EQ(text("nameBg"), "遗迹商店") << "he has gone back to it";
 }
 
 TEST_F(ShopWindowTest, AVisitToAnotherShopHidesNoGift) {
