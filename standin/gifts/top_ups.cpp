@@ -58,7 +58,6 @@ Refusal take_top_up_day(StandIn& servers, TopUpBook& book, int32_t day) {
     const auto& rows = get_lchl_stage_gift(book.days.mLoopNum);
     if (day == 0 && !get_lchl_box()) return REFUSED;
     if (day < 0 || day > book.days.mDayNum || day > std::ssize(rows)) return NOT_REACHED;
-    if (day == 0 && !get_lchl_box()) return REFUSED;
     if (day == 0 ? std::exchange(book.box_taken, true) : !book.days.mGiftList.emplace(day, 1).second)
         return ALREADY_TAKEN;
     if (day == 0) book.days.mLastGetTime = static_cast<int32_t>(now_seconds());
