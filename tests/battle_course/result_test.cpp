@@ -4,6 +4,7 @@
 
 #include "app/layers.h"
 #include "battle/course/results/next_stage.h"
+#include "common/hub/game_world.h"
 #include "common/popups/reward_window.h"
 #include "player/events.h"
 #include "player/hand_downs.h"
@@ -70,6 +71,13 @@ TEST_F(ResultTest, ABattleWithoutAScreenLeavesNothingToTheNext) {
 
     show_qvbat_prize_items(some_gold(1));
     EXPECT_TRUE(close_rewards());
+}
+
+TEST_F(ResultTest, WhoeverIsLedElsewhereHasClosedIt) {
+    show_battle_result(sheet(), BATTLE_RESULT_WIN);
+    close_windows_over_hall();
+    EXPECT_EQ(closed, std::vector{BATTLE_RESULT_WIN});
+    EXPECT_FALSE(is_battle_result_open());
 }
 
 TEST_F(ResultTest, ALevelUpDoesNotWaitForAScreenThatNeverComes) {

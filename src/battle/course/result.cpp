@@ -162,12 +162,6 @@ void BattleResults::closed(const ResultScreen::Closing& how) {
     if (how.then) how.then();
 }
 
-/// One whose screen somebody else has removed is over.
-OpenResult* open_result() {
-    OpenResult* result = battle_results().open();
-    return result && result->verdict && result->played_out && !result->screen ? nullptr : result;
-}
-
 }  // namespace
 
 void attach_data_to_qvbat_over(std::optional<BattleResultSheet> sheet, int64_t number) {
@@ -179,11 +173,11 @@ void attach_data_to_qvbat_over(std::optional<BattleResultSheet> sheet, int64_t n
 void recv_sc_msg_3004(const BatMsgSCOver& reply) { battle_results().judged(reply); }
 
 void attach_qv_auto(CampaignTab& campaign) {
-    if (OpenResult* result = open_result()) result->mAutoBAT = &campaign;
+    if (OpenResult* result = battle_results().open()) result->mAutoBAT = &campaign;
 }
 
 void show_qvbat_over() {
-    OpenResult* result = open_result();
+    OpenResult* result = battle_results().open();
     if (!result) return;
     result->played_out = true;
     battle_results().show_when_ready();
@@ -196,25 +190,25 @@ void show_battle_result(BattleResultSheet sheet, BattleOutcome outcome) {
 }
 
 void show_qvbat_prize_items(std::vector<Reward> rewards) {
-    OpenResult* result = open_result();
+    OpenResult* result = battle_results().open();
     if (!result) return show_reward_window(std::move(rewards));
     result->rewards.insert(result->rewards.end(), rewards.begin(), rewards.end());
     if (result->screen) result->screen->show_prize_items(result->rewards);
 }
 
 void show_qvbat_players_info(ArenaResultScores scores) {
-    OpenResult* result = open_result();
+    OpenResult* result = battle_results().open();
     if (!result) return;
     result->scores = std::move(scores);
     if (result->screen) result->screen->show_scores(*result->scores);
 }
 
-bool is_battle_result_open() { return open_result() != nullptr; }
+bool is_battle_result_open() { return battle_results().open() != nullptr; }
 
 void stop_next_main_battle() { battle_results().g_stop_nxt_bat = true; }
 
 bool call_after_result(std::function<void()> closed) {
-    OpenResult* result = open_result();
+    OpenResult* result = battle_results().open();
     if (!result || !result->verdict) return false;
     stop_next_main_battle();
     result->afterwards = std::move(closed);

@@ -138,6 +138,9 @@ QvBatOver::QvBatOver(const BattleResultSheet& sheet, BattleOutcome outcome, std:
     hear_touches();
     wait_for_calm();
     play_sfx_audio(is_lost() ? kDefeatTune : kVictoryTune);
+    attach_exit_call([this] {
+        if (get_dororu_scene()) closed_({});  // else the session ends
+    });
 }
 
 // What it shows -------------------------------------------------------------------------------------------------------
@@ -349,6 +352,7 @@ void QvBatOver::stop_exit_timer(bool stop) {
 
 void QvBatOver::close_bat_over(bool go, std::function<void()> then) {
     if (std::exchange(mbTchLk, true)) return;
+    attach_exit_call({});
     remove();
     closed_({go, heroData, std::move(then)});
 }

@@ -17,6 +17,6 @@ public:
     virtual void show_scores(const ArenaResultScores& scores) = 0;
 };
 
-/// `closed` is called when the screen has removed itself.
+/// `closed` is called however it goes: a reward's tip may lead the player elsewhere.
 Owned<ResultScreen> create_qvbat_over(const BattleResultSheet& sheet, BattleOutcome outcome,
                                       std::function<void(const ResultScreen::Closing&)> closed);
