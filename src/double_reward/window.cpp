@@ -50,6 +50,7 @@ public:
     ActDoubleRewardView() : ui_(load<DoubleWindowLayout>()) {
         listen(EVN_CLOSE_DBL, [this] { onClose(); });
         listen(ACT_DOUBLE_UPDATE, [this] { updateView(); });
+        updateView();
         sendActDoubleDataMsg();
     }
 

@@ -45,4 +45,8 @@ TEST_F(GameTest, OfTwoDoublesTheLaterOneRunsAndItsTipSlides) {
     EXPECT_TRUE(sees("获得的奖励翻倍。"));
     tap_outside();
     EXPECT_FALSE(find("tchLock"));
+
+    servers.trouble.silent = true;
+    open(ACT_DOUBLE_ID3);
+    EXPECT_TRUE(find("page")) << "it shows what is known";
 }
