@@ -114,7 +114,7 @@ void CastleUpGrade::show_guards() {
         on_wall[i] = hero ? make_battle_unit(wall, *hero) : nullptr;
         if (on_wall[i]) on_wall[i]->apply_obj_init(OBJ_ST_IDLE);
     }
-    if (const QvBatTeam* team = get_battle_bag().get_main_bat_team()) push_team_expend_atrs(true, &team->mHero, wall);
+    if (const QvBatTeam* team = get_battle_bag().get_main_bat_team()) push_team_expend_atrs(true, team->mHero, wall);
 
     for (size_t i = 0; i < on_wall.size(); ++i) {
         const CastleLayout::Guard& guard = ui_.guards[i];

@@ -187,7 +187,7 @@ TEST_F(ManagerTest, HeroesOfOneRaceEarnABonus) {
     create_bat_team_atr(scene.manager->strength().get_expend_atr());
     EXPECT_EQ(rows("QvAtrTeam/list"), 8);
     EXPECT_TRUE(find("QvAtrTeam/lit"));
-    push_team_expend_atrs(true, nullptr, scene.world());
+    push_team_expend_atrs(true, {}, scene.world());
     EXPECT_LT(scene.world().get_heroes_supply().mAddHP, supply);
 }
 

@@ -82,7 +82,8 @@ public:
 struct BonusButtonLayout {
     static constexpr auto kLayout = "battle/BattleAtrButton";
     Widget* button;
-    void bind(Binder& b) { b("button", button); }
+    Image* icon;
+    void bind(Binder& b) { b("button", button)("Q02", icon); }
 };
 
 }  // namespace
@@ -100,14 +101,10 @@ RaceBonus race_bonus_of(const std::vector<int32_t>& races) {
     return active;
 }
 
-RaceBonus push_team_expend_atrs(bool own, const TeamGroup* members, BattleWorld& world, Node* button,
+RaceBonus push_team_expend_atrs(bool own, const TeamGroup& members, BattleWorld& world,
                                 const std::function<const QvBagHERO*(int64_t)>& find_unit) {
-    if (!members) {
-        world.set_team_atrs(own, {});
-        return {};
-    }
     std::vector<int32_t> races;
-    for (const auto& [slot, member] : *members) {
+    for (const auto& [slot, member] : members) {
         const QvBagHERO* hero = find_unit ? find_unit(member.mDbID) : get_battle_bag().get_bag_hero(member.mDbID);
         if (hero) races.push_back(hero->get_unit_race());
     }
@@ -115,22 +112,18 @@ RaceBonus push_team_expend_atrs(bool own, const TeamGroup* members, BattleWorld&
     std::vector<std::string> attributes;
     for (const AtrTeamCsv* row : active) attributes.insert(attributes.end(), row->mAtrAdd.begin(), row->mAtrAdd.end());
     world.set_team_atrs(own, attributes);
-    if (button) show_race_bonus(*button, active);
     return active;
-}
-
-void show_race_bonus(Node& button, const RaceBonus& active) {
-    if (auto* icon = getWidgetByName<Image>(&button, "Q02"))
-        icon->set_picture(active.empty() ? "batscn/ZD_None.png" : active.front()->mIcnFile);
 }
 
 void create_bat_team_atr(const RaceBonus& active) { add_to_main_center(make_node<QvAtrTeam>(active)); }
 
 RaceBonusButton::RaceBonusButton() {
-    load<BonusButtonLayout>(Fit::Own).button->on_click([this] { create_bat_team_atr(active_); });
+    const auto ui = load<BonusButtonLayout>(Fit::Own);
+    icon_ = ui.icon;
+    ui.button->on_click([this] { create_bat_team_atr(active_); });
 }
 
 void RaceBonusButton::show(RaceBonus active) {
     active_ = std::move(active);
-    show_race_bonus(*this, active_);
+    icon_->set_picture(active_.empty() ? "batscn/ZD_None.png" : active_.front()->mIcnFile);
 }

@@ -8,6 +8,7 @@
 #include "player/battle_team.h"
 
 class BattleWorld;
+class Image;
 struct AtrTeamCsv;
 
 /// Heroes of one race stand by each other: the rows of the line-up table that a side's heroes have earned.
@@ -15,11 +16,9 @@ using RaceBonus = std::vector<const AtrTeamCsv*>;
 
 RaceBonus race_bonus_of(const std::vector<int32_t>& races);  // one for each hero
 
-/// Gives a side the bonus of these heroes in place of its last one, and shows it on the image "Q02" in `button`.
-/// Without members the side has none and the button stays as it is. `find_unit`: where they aren't the player's own.
-RaceBonus push_team_expend_atrs(bool own, const TeamGroup* members, BattleWorld& world, Node* button = nullptr,
+/// Gives a side the bonus of these heroes in place of its last one. `find_unit`: where they aren't the player's own.
+RaceBonus push_team_expend_atrs(bool own, const TeamGroup& members, BattleWorld& world,
                                 const std::function<const QvBagHERO*(int64_t)>& find_unit = {});
-void show_race_bonus(Node& button, const RaceBonus& active);
 
 /// The panel that lists every bonus and lights the active ones. `EVN_TEAM_ATR` closes it.
 void create_bat_team_atr(const RaceBonus& active);
@@ -31,5 +30,6 @@ public:
     void show(RaceBonus active);
 
 private:
+    Image* icon_;
     RaceBonus active_;
 };

@@ -240,7 +240,7 @@ void QvPvPBatSCN::show_my_team(bool animate) {
     if (!world || !placed_) return;
     const auto find = [this](int64_t unit) { return roster_->find_unit(unit); };
     const QvBatTeam team = placed_team();
-    hud_->show_race_bonus(true, push_team_expend_atrs(true, &team.mHero, *world, nullptr, find));
+    hud_->show_race_bonus(true, push_team_expend_atrs(true, team.mHero, *world, find));
     hud_->update_my_pvp_team_inf(*placed_.get(), *roster_, animate);
 }
 

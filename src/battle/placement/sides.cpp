@@ -193,6 +193,6 @@ LoadedOpponent load_target_pvp_team(const QvPlayerTeam& opponent, int32_t battle
         }
     }
     const auto his = [&](int64_t unit) { return opponent.get_player_hero(unit); };
-    loaded.bonus = push_team_expend_atrs(false, &team->mHero, world, nullptr, his);
+    loaded.bonus = push_team_expend_atrs(false, team->mHero, world, his);
     return loaded;
 }

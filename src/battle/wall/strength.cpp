@@ -45,6 +45,6 @@ void CastleStrength::fader_castle_life(bool fade_in) {
 void CastleStrength::init_expend_atrs() {
     BattleWorld* world = manager_.get_qv_main().get_cpp_world();
     if (!world) return;
-    mExAtrM = push_team_expend_atrs(true, &manager_.get_my_team().mHero, *world);
+    mExAtrM = push_team_expend_atrs(true, manager_.get_my_team().mHero, *world);
     manager_.get_qv_main().on_race_bonus(mExAtrM);
 }
