@@ -16,7 +16,6 @@
 
 namespace {
 
-constexpr std::string_view kDuelWaves = "trial/";
 constexpr int32_t kShowCopy = 15000;
 
 QvBatArg duel_in(int32_t arena) {
@@ -116,7 +115,7 @@ void ArenaDuels::onStart(int32_t arena, const ArenaUser& opponent, QvPlayerTeam 
     batPlayer = opponent;  // before the event, with which the caller may go
     events().raise(DUEL_OPENS);
     const auto ended = [arena](BattleOutcome result, auto&&...) { end_duel(arena, result); };
-    PlacementScene* scene = get_pvp_scene(run_pvp_battle(duel_in(arena), this, ended, kDuelWaves));
+    PlacementScene* scene = get_pvp_scene(run_pvp_battle(duel_in(arena), this, ended));
     if (!scene) return;
     scene->hide_pause_button();
     team.set_pk_team_power(power_of_opponent(batPlayer));
@@ -141,8 +140,7 @@ void ArenaDuels::look_at(QvPlayerTeam team) {
     show.mCopyID = kShowCopy;
     show.mbPlyPK = show.mbOver = false;
     show.mbGodMod = true;
-    PlacementScene* scene = get_pvp_scene(run_pvp_battle(
-        show, this, [](auto&&...) { come_back(); }, kDuelWaves));
+    PlacementScene* scene = get_pvp_scene(run_pvp_battle(show, this, [](auto&&...) { come_back(); }));
     if (!scene) return;
     scene->set_pk_player(std::move(team));
     scene->init_pk_player();

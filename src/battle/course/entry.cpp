@@ -79,8 +79,8 @@ bool run_challenge_battle(QvBatArg battle, BattleHost* host, BattleEndCall on_en
     return enter_battle({BattleSceneUse::Wall, BMODE_COPY, {}, {}}, std::move(battle), host, std::move(on_end));
 }
 
-BattleCourse* run_pvp_battle(QvBatArg battle, BattleHost* host, BattleEndCall on_end, std::string_view folder) {
-    return enter_battle({BattleSceneUse::FreeDuel, {}, folder, {}}, std::move(battle), host, std::move(on_end));
+BattleCourse* run_pvp_battle(QvBatArg battle, BattleHost* host, BattleEndCall on_end) {
+    return enter_battle({BattleSceneUse::FreeDuel, {}, {}, {}}, std::move(battle), host, std::move(on_end));
 }
 
 bool edit_copy_Team(QvBatArg battle, BattleHost* host, BattleEndCall on_end) {

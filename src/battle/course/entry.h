@@ -23,7 +23,7 @@ bool run_pvp_copy(QvBatArg battle, BattleHost* host, BattleEndCall on_end, std::
 /// On the wall, against the caller's own waves or its boss; see `create_challenge_arg`.
 bool run_challenge_battle(QvBatArg battle, BattleHost* host, BattleEndCall on_end);
 /// Against a player, in the mode that the caller has set. It then gives the scene the opponent.
-BattleCourse* run_pvp_battle(QvBatArg battle, BattleHost* host, BattleEndCall on_end, std::string_view folder = {});
+BattleCourse* run_pvp_battle(QvBatArg battle, BattleHost* host, BattleEndCall on_end);
 /// No fight: the player places those who defend him, in an arena or in the tournament.
 bool edit_copy_Team(QvBatArg battle, BattleHost* host, BattleEndCall on_end);
 bool edit_copy_Team_cp(QvBatArg battle, BattleHost* host, BattleEndCall on_end);

@@ -316,12 +316,7 @@ void QvPvPBatSCN::start_pk_battle(BattleWorld& world) {
 
 void QvPvPBatSCN::prepare_pk_battle(BattleWorld& world) {
     WorldSetup setup = world_setup();
-    if (use_ == PlacementUse::Copy) {
-        setup.delay = get_battle_arg().get_copy_cfg()->mAtkLck;
-    } else {
-        setup.delay = 1;
-        setup.waves.clear();  // between players nobody else comes, whatever the arena's copy says
-    }
+    setup.delay = use_ == PlacementUse::Copy ? get_battle_arg().get_copy_cfg()->mAtkLck : 1;
     world.prepare(setup);
 }
 
