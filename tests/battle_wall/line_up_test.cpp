@@ -4,6 +4,7 @@
 #include "common/cells/cell.h"
 #include "common/hub/game_world.h"
 #include "common/hub/tab_scene.h"
+#include "engine/stage.h"
 #include "player/change_bag.h"
 #include "tests/game_test.h"
 
@@ -149,4 +150,21 @@ TEST_F(LineUpTest, TheMaskCoversTheHallAndGivesItBack) {
     find("TeamChange")->remove();  // with all other windows
     pass(0.1);
     EXPECT_FALSE(find("changeMask"));
+}
+
+TEST_F(LineUpTest, ASecondFingerLeavesADraggedHeroAlone) {
+    enter();
+    BattleWorld& show = *GetBattleWorld("batAuto");
+    const auto place = [&] {
+        const auto hero = std::ranges::find(show.sim().field.fighters, in_slot(TEAM_TYPE_HERO, 1),
+                                            [&](const Fighter& one) { return show.sim().field.loadout(one).db_id; });
+        return show.get_battle_obj(hero->id)->getPosition();
+    };
+    const Vec2 home = place(), slot = find("guard01")->to_world({40, 40});
+    stage().finger_down(0, slot);
+    stage().finger_move(0, slot + Vec2{0, 300});
+    stage().finger_down(1, slot);
+    stage().finger_up(0, slot + Vec2{0, 300});
+    stage().finger_up(1, slot);
+    EXPECT_EQ(place(), home);
 }

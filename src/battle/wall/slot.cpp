@@ -72,6 +72,8 @@ void WallSlot::restack() {
 
 void WallSlot::OnEvnTouch(const Touch& touch) {
     const Node& field = mBatMgr.get_qv_main().get_battle_ui();
+    if (touch.phase == TouchPhase::Began && !finger_) finger_ = touch.finger;
+    if (finger_ != touch.finger) return;
     if (touch.phase == TouchPhase::Began) {
         mTch = field.from_world(touch.start);
         mbTchMv = false;
@@ -81,6 +83,7 @@ void WallSlot::OnEvnTouch(const Touch& touch) {
         mbTchMv = true;
         if (mBagID > 0) mBatMgr.slots().touch_move(*this, carry(way, finger));
     } else {
+        finger_.reset();
         const bool done = std::exchange(mbTchMv, false) && run_drag_swap(mTch);
         if (!done && touch.phase == TouchPhase::Ended) on_click();
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "battle/course/posts.h"
@@ -73,6 +74,7 @@ private:
     int32_t unit_kind_, mSlot;
     int64_t mBagID = 0;
     std::vector<Weak<BattleObj>> objects_;
-    Vec2 mTch;  // where the finger was last
+    std::optional<int> finger_;  // one at a time
+    Vec2 mTch;                   // where it was last
     bool mbTchMv = false, on_top_ = false;
 };
