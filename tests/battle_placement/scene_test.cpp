@@ -7,6 +7,7 @@
 #include "battle/world/world.h"
 #include "common/cells/hero_grid.h"
 #include "device/settings.h"
+#include "engine/stage.h"
 #include "player/change_bag.h"
 #include "standin/battles.h"
 #include "standin/neighbours.h"
@@ -230,6 +231,26 @@ TEST_F(PlacementTest, ARefusedStartLeavesThePlacementAsItIs) {
     tap("btnStart");
     EXPECT_EQ(scene.phase(), BattlePhase::Running);
     EXPECT_FALSE(scene.replay_battle());
+}
+
+TEST_F(PlacementTest, WhoeverIsHeldAtTheStartIsPutDownOnHisOwnHalf) {
+    enter();
+    on_battle_kind(servers, BAT_SKND_PvP1, {});
+    const PlacementScene& scene = meet(robot(1), {.mCopyID = BAT_SKND_PvP1});
+    const auto at = [](std::string_view path) {
+        const Node& node = *find(path);
+        return node.to_world({node.size().w / 2, node.size().h / 2});
+    };
+    const BattleObj& hero = *units(true, OBJT_HERO).front();
+    const Vec2 held = at("placed_" + std::to_string(std::llround(hero.get_obj_prop(PROP_DbID))));
+    const Vec2 start = at("btnStart");
+    stage().finger_down(0, held);
+    stage().finger_move(0, held + Vec2{0, 700});
+    stage().finger_down(1, start);
+    stage().finger_up(1, start);
+    ASSERT_TRUE(wait_until([&] { return scene.phase() == BattlePhase::Running; }));
+    EXPECT_LT(hero.getPosition().y, 960);
+    stage().finger_up(0, held + Vec2{0, 700});
 }
 
 TEST_F(PlacementTest, ADuelNeedsSomebodyWhoFights) {

@@ -317,7 +317,14 @@ void PlacedTeam::OnEvnBuildTouch(int32_t slot, const Touch& touch) {
     update_sel_flag_pos();
 }
 
-void PlacedTeam::stop_all_push_move() { crowd_.stop_all_push_move(); }
+/// Whoever another finger still holds is put down: only then he stands where he may.
+void PlacedTeam::stop_all_push_move() {
+    for (const auto& [who, placed] : mPlaceOBJ) {
+        if (finger_ && crowd_.has(who) && placed->grip() != QvPvPObj::Grip::none)
+            OnEvnTouch(who, {.phase = TouchPhase::Cancelled, .finger = *finger_});
+    }
+    crowd_.stop_all_push_move();
+}
 
 void PlacedTeam::tick(double dt) {
     crowd_.update_push_move(static_cast<float>(dt));
