@@ -1,5 +1,6 @@
 // The main stage's line-up, edited on the campaign's tab.
 
+#include "battle/wall/team_editor.h"
 #include "battle/world/world.h"
 #include "common/cells/cell.h"
 #include "common/hub/game_world.h"
@@ -127,6 +128,17 @@ TEST_F(LineUpTest, TwinsAndLinkedHeroesAreLocked) {
     tap(cell(member));
     tap(cell(kTwin));
     EXPECT_EQ(in_slot(TEAM_TYPE_HERO, 6), kTwin) << "into the slot that was touched, not the first free one";
+}
+
+TEST_F(LineUpTest, WhoHasGoneWithoutAWordIsNotFound) {
+    enter();
+    edit("guard06");
+    const int64_t hero = in_slot(TEAM_TYPE_HERO, 1);
+    const int32_t unit = get_battle_bag().get_bag_hero(hero)->get_cfg_id();
+    auto& editor = *find_as<QvTeamEditor>("TeamChange");
+    EXPECT_TRUE(editor.find_unit(unit));
+    change_battle_bag().remove_bag_hero(hero);
+    EXPECT_NE(editor.find_unit(unit), find(cell(hero)));
 }
 
 TEST_F(LineUpTest, TheMaskCoversTheHallAndGivesItBack) {

@@ -106,8 +106,10 @@ void QvTeamEditor::ref_hero_list() {
 
 Node* QvTeamEditor::find_unit(int32_t unit) {
     const auto& listed = ui_.list->seen();
-    const auto wanted =
-        std::ranges::find(listed, unit, [](int64_t id) { return get_battle_bag().get_bag_hero(id)->get_cfg_id(); });
+    const auto wanted = std::ranges::find_if(listed, [this, unit](int64_t id) {
+        const QvBagHERO* hero = ui_.list->hero_of(id);  // none: he has gone on another device
+        return hero && hero->get_cfg_id() == unit;
+    });
     if (closing_ || wanted == listed.end()) return nullptr;
     if (!ui_.list->cell_of(*wanted)) ui_.list->jump_to(*wanted);
     return ui_.list->cell_of(*wanted);
