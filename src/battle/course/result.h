@@ -66,7 +66,7 @@ void recv_sc_msg_3004(const BatMsgSCOver& reply);
 void attach_qv_auto(CampaignTab& campaign);
 /// The scene has played out.
 void show_qvbat_over();
-/// A result without a scene, such as that of a fight which the server has played.
+/// The screen without a battle, for whoever only wants to see it.
 void show_battle_result(BattleResultSheet sheet, BattleOutcome outcome);
 
 /// Without a battle that they could belong to, they go to the reward window.

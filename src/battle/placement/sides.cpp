@@ -86,12 +86,11 @@ void load_top_castle(int32_t level, BattleWorld& world, const PlacementGround& g
 /// The first of its objects; none where the member stays out.
 BattleObj* add_pk_logic_obj(int32_t kind, const QvTeamMbr& member, const QvPlayerTeam& opponent, BattleWorld& world,
                             const PlacementGround& ground) {
-    const QvBagHERO* known = opponent.get_player_hero(member.mDbID);
+    const QvBagHERO* unit = opponent.get_player_hero(member.mDbID);
     const bool has_room = kind == OBJT_BUILD ? member.mSlot >= 1 && member.mSlot <= MAX_BUILD
                                              : ground.holds(*member.mPosX, *member.mPosY);
-    if (!known || !known->is_unit_kind(kind) || !has_room) return nullptr;
-    QvBagHERO unit = *known;
-    const UnitFigures figures = make_unit_figures(world, unit, {.own = false, .source = &opponent});
+    if (!unit || !unit->is_unit_kind(kind) || !has_room) return nullptr;
+    const UnitFigures figures = make_unit_figures(world, *unit, {.own = false, .source = &opponent});
     if (figures.objects.empty()) return nullptr;
     BattleObj& first = *figures.objects.front().get();
     if (kind == OBJT_BUILD) {
@@ -101,14 +100,14 @@ BattleObj* add_pk_logic_obj(int32_t kind, const QvTeamMbr& member, const QvPlaye
     }
 
     const Vec2 place = ground.xy_trans_to_top({static_cast<float>(*member.mPosX), static_cast<float>(*member.mPosY)});
-    if (kind == OBJT_HERO) first.add_temp_prop(PROP_CrrLvl, unit.get_base_level());
+    if (kind == OBJT_HERO) first.add_temp_prop(PROP_CrrLvl, unit->get_base_level());
     for (size_t i = 0; i < figures.objects.size(); ++i) {
         const Vec2 offset = figures.offsets[i];
         figures.objects[i]->initPosition(place +
                                          (kind == OBJT_YJUN ? offset + Vec2{0, 30} : Vec2{offset.x, -offset.y}));
         figures.objects[i]->apply_obj_init(OBJ_ST_IDLE);
     }
-    if (kind == OBJT_HERO) add_race_color(unit, first);
+    if (kind == OBJT_HERO) add_race_color(*unit, first);
     return &first;
 }
 

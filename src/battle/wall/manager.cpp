@@ -150,10 +150,9 @@ void QvBatMgr::update_battle_member(TeamMemberType group) {
 
 void QvBatMgr::update_battle_archer() { slots_->archers().create_cpp_archer(mMainBat); }
 
-bool QvBatMgr::hide_other_slots() {
+void QvBatMgr::hide_other_slots() {
     for (const int32_t kind : {OBJT_LEAD, OBJT_BUILD, OBJT_YJUN})
         slots_->show_group(to_team_type(kind), get_battle_bag().get_unit_by_kind(kind));
-    return !get_battle_bag().get_unit_by_kind(OBJT_YJUN);
 }
 
 Node* QvBatMgr::get_empty_hero_slot() {

@@ -75,7 +75,7 @@ public:
     // What the store has changed
     void update_battle_member(TeamMemberType group);  // others stand in its slots, or they have grown or gone
     void update_battle_archer();                      // also after "ArchOn" changed
-    bool hide_other_slots();                          // for kinds of which he has none; true when he has no army
+    void hide_other_slots();                          // for kinds of which he has none
     Node* get_empty_hero_slot();                      // where the next hero would stand; none when the wall is full
 
     LineUpEditing& editing() const { return *editing_; }

@@ -15,8 +15,8 @@ constexpr float kFiguresBelowWall = 265;
 }  // namespace
 
 CastleStrength::CastleStrength(QvBatMgr& manager) : manager_(manager) {
-    const WallScene& scene = manager.get_qv_main();
-    figures_ = &manager.get_qv_main().get_battle_ui().add(make_node<CastleFigures>(), FLAG_Z_ORDER);
+    WallScene& scene = manager.get_qv_main();
+    figures_ = &scene.get_battle_ui().add(make_node<CastleFigures>(), FLAG_Z_ORDER);
     figures_->set_anchor({0.5f, 0.5f});
     figures_->set_position({kDesignSize.w / 2, scene.get_wall_y() - kFiguresBelowWall});
 }
