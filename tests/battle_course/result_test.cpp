@@ -98,6 +98,19 @@ TEST_F(ResultTest, RewardsStandInRowsOfFiveWithTheMailBelow) {
     EXPECT_EQ(text("list/#2"), "已达上限，请在邮件中领取");
 }
 
+TEST_F(ResultTest, TheNextStageWaitsWhileARewardIsReadAbout) {
+    show_battle_result(sheet(BAT_KND_MAIN), BATTLE_RESULT_WIN);
+    show_qvbat_prize_items(some_gold(1));
+    pass(2);
+    tap("ToNxt/click");
+    tap("OverVictory/list/#0/#0");
+    pass(6);
+    EXPECT_TRUE(find("ItemBaseTip") && find("OverVictory"));
+    clear_tip_layer();
+    pass(5.5);
+    EXPECT_EQ(closed.size(), 1u);
+}
+
 TEST_F(ResultTest, AnArenaShowsBothPlayers) {
     int ended = 0;
     const Subscription arena = events().on(PVP_BATTLE_END, [&] { ++ended; });

@@ -328,8 +328,10 @@ void QvBatOver::switch_next_option() {
     enable_close_timer();
 }
 
+/// Nobody is led on while he reads what a reward is.
 void QvBatOver::tick(double dt) {
-    if (!mLeftTM || mbTmPause || is_text_box_open()) return;
+    const bool reads = !get_dororu_scene()->layer(Layer::Bubble).children().empty();
+    if (!mLeftTM || mbTmPause || reads || is_text_box_open()) return;
     const double before = std::ceil(*mLeftTM);
     if (std::ceil(*mLeftTM -= dt) != before) ref_next_flag();
     if (*mLeftTM <= 0) close_bat_over(true);
