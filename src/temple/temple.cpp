@@ -29,9 +29,9 @@ public:
         tell_at_closing([] { return get_battle_bag().getVahaHeroLv(); }, [] { events().raise(EVN_REF_CAST); });
     }
 
-    void onClose() override {
-        TabWindow::onClose();
-        events().raise(HERO_BAG_EVENT);
+    void onExit() override {
+        TabWindow::onExit();
+        if (find_battle_bag()) events().raise(HERO_BAG_EVENT);  // none while the session ends
     }
 };
 

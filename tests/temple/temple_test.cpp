@@ -4,7 +4,9 @@
 #include "common/cells/hero_cell.h"
 #include "common/cells/hero_grid.h"
 #include "common/hub/city_windows.h"
+#include "common/hub/game_world.h"
 #include "common/hub/red_dot.h"
+#include "common/hub/tab_scene.h"
 #include "player/battle_bag.h"
 #include "standin/deeds.h"
 #include "standin/hero/growth.h"
@@ -209,6 +211,26 @@ TEST_F(TempleTest, SourcesRiseAsFarAsTheTemple) {
     EXPECT_EQ(text("Panel_btn1/Label_desc"), "王权之源Lv:" + std::to_string(level + 2));
     EXPECT_EQ(get_battle_bag().magic_row(5)->mPartLv, level + 2);
     EXPECT_FALSE(getRedDotState(RID_YLSD_304006, 5));
+}
+
+TEST_F(TempleTest, WhoLeavesByAWayToSomethingElseFindsOutsideWhatHasGrown) {
+    enter([&] { account.magic[5] = 1, account.items[kDew] = 1000; });
+    switch_bottom_button("advBTN");
+    const auto order = [] { return find_as<HeroGrid>("heroes")->seen(); };
+    const std::vector<int64_t> before = order();
+    visit(1);
+    tap(slot(3));
+    find_as<HeroGrid>("ListView_105")->jump_to(kLowHero);
+    tap("hero_" + std::to_string(kLowHero));
+    tap("Button_sure");
+    go_back();
+    tap("Button_magic");
+    tap("Panel_btn1");
+    ASSERT_TRUE(wait_for("Button_up"));
+    tap("Button_up");
+    close_windows_over_hall();
+    EXPECT_NE(order(), before) << "a hero stands higher by now";
+    EXPECT_TRUE(wait_until([] { return get_battle_bag().magic_row(5)->mPartLv == 2; }));
 }
 
 TEST_F(TempleTest, AnOpenSourceLearnsOfALevelWhoseReplyWasLost) {

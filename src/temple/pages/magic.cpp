@@ -54,6 +54,7 @@ class BuildMagicInfo : public QVBaseUI {
 public:
     BuildMagicInfo(int32_t source, int32_t level);
     void onClose() override;
+    void onExit() override;
 
 private:
     void fill();
@@ -121,6 +122,11 @@ void BuildMagicInfo::onClose() {
         JexSendMsgToS(JexMagicDetailMsg{});
     };
     pass_clouds("animation2", hide, [this] { remove(); });
+}
+
+/// A way to something else may have led out, without any clouds.
+void BuildMagicInfo::onExit() {
+    if (!closing_ && find_battle_bag()) JexSendMsgToS(JexMagicDetailMsg{});
 }
 
 /// The clouds take every touch until they have closed over the view.
