@@ -1,6 +1,9 @@
 #include "castle/castle.h"
 
+#include "app/on_message.h"
+#include "castle/next_steps.h"
 #include "castle/pages.h"
+#include "common/hub/game_world.h"
 #include "common/hub/questions.h"
 #include "common/popups/tab_window.h"
 #include "player/battle_bag.h"
@@ -59,11 +62,22 @@ Owned<CityWindow> make_training_ground(int32_t page) {
     return window;
 }
 
+/// Also where the player has closed everything before the answer came.
+void post_newcomers(BaseNode& castle) {
+    on_message(castle, [](const JexTrainingOpMsgAck& done) {
+        if (done.mRet == 0 && done.mOptType == TrainingOpType::UNLOCK) take_free_post(done.mEntityID);
+    });
+    on_message(castle, [](const JexBuildUpMsgAck& done) {
+        if (done.mRet == 0 && done.mNewLevel == 1) take_free_post(done.mBuildingID);
+    });
+}
+
 }  // namespace
 
 void add_castle() {
     add_city_window(SID_BUILD, make_institute);
     add_city_window(SID_TRAIN, make_training_ground);
     add_castle_reds();
+    on_game_world(post_newcomers);
     keep_known(JexGetCastleMsg{}, {.at_start = 0.16});
 }

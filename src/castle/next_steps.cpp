@@ -31,6 +31,18 @@ bool can_active_unit(int32_t unit) {
     return !unlock.at_top && unlock.missing_item() == 0;
 }
 
+void take_free_post(int32_t unit) {
+    const JXUnitDT* row = get_unit_data(unit);
+    const QvBatTeam* team = get_battle_bag().get_main_bat_team();
+    if (!row || !team) return;
+    const TeamMemberType group = to_team_type(row->mUnitKind);
+    if (team->is_member_full(group) || team->has_team_member(group, unit)) return;
+    change_main_team([&](QvBatTeam& wall) {
+        if (wall.add_team_member(group, 0, unit) > 0) wall.send_team_to_server();
+    });
+    send_ref_battle_team_event(group);
+}
+
 void send_training(RequestButton& request, TrainingOpType operation, TrainingType type, int32_t unit) {
     request.send(
         JexTrainingOpMsg{.mUid = get_role_id(), .mOptType = operation, .mEntityType = type, .mEntityID = unit});

@@ -15,4 +15,7 @@ UpgradeStep next_step_of(int32_t unit);
 /// It is locked, and the player holds the item that unlocks it.
 bool can_active_unit(int32_t unit);
 
+/// A newcomer goes onto the wall where it has room for one of his kind. Nobody has to leave for him.
+void take_free_post(int32_t unit);
+
 void send_training(RequestButton& request, TrainingOpType operation, TrainingType type, int32_t unit);

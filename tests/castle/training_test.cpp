@@ -70,6 +70,26 @@ TEST_F(Training, ANewArmyTakesAFreePlaceOnTheWallAlsoWhenItsReplyWasLost) {
     EXPECT_TRUE(get_battle_bag().check_on_team(TEAM_TYPE_EXFORCE, 4006));
 }
 
+TEST_F(Training, ANewcomerTakesAFreePlaceOnTheWallAlsoWhenThePlayerHasGoneOn) {
+    without_mood();
+    enter();
+    QvBatTeam& team = *change_battle_bag().get_main_bat_team();
+    team.remove_from_team(TEAM_TYPE_EXFORCE, 4002), team.remove_from_team(TEAM_TYPE_BUILD, 8001);
+    team.send_team_to_server();
+    servers.trouble.late = 2;
+    for (const auto& [page, unit, group] : {std::tuple(SID_TRAIN + int{TTAG_ARMY}, 4006, TEAM_TYPE_EXFORCE),
+                                            {SID_BUILD + int{BTAG_BUILD}, 8006, TEAM_TYPE_BUILD}}) {
+        open(page);
+        tap("unit_" + std::to_string(unit));
+        tap("Image_bg/Button_up");
+        tap_outside();
+        go_back();
+        EXPECT_FALSE(get_battle_bag().check_on_team(group, unit));
+        pass(2);
+        EXPECT_TRUE(get_battle_bag().check_on_team(group, unit));
+    }
+}
+
 TEST_F(Training, CardsShowLevelsThatABreakHasChanged) {
     enter();
     open(SID_TRAIN + int{TTAG_ARMY});

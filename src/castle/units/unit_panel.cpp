@@ -18,19 +18,6 @@ namespace {
 /// At these steps the guide has the first army, the first leader and the first building join.
 constexpr int kFirstJoins[] = {845, 905, 925};
 
-/// A newcomer goes onto the wall where it has room for one of his kind. Nobody has to leave for him.
-void take_free_post(int32_t unit) {
-    const BatOBJBag& bag = get_battle_bag();
-    const JXUnitDT* row = get_unit_data(unit);
-    const QvBatTeam* team = bag.get_main_bat_team();
-    if (!row || !team) return;
-    const TeamMemberType group = to_team_type(row->mUnitKind);
-    if (team->is_member_full(group) || team->has_team_member(group, unit)) return;
-    change_main_team([&](QvBatTeam& wall) {
-        if (wall.add_team_member(group, 0, unit) > 0) wall.send_team_to_server();
-    });
-}
-
 }  // namespace
 
 void UnitPanelLayout::bind(Binder& b) {
@@ -123,15 +110,12 @@ void UnitPanel::flash() {
 }
 
 void UnitPanel::catch_up() {
-    if (was_locked_ && !is_locked()) {
-        announce_unlock();
-    } else {
-        show_anew();
-    }
+    if (!was_locked_ || is_locked()) return show_anew();
+    take_free_post(unit_);
+    announce_unlock();
 }
 
 void UnitPanel::announce_unlock() {
-    take_free_post(unit_);
     add_active_obj_layer(unit_);
     remove();
 }
