@@ -45,14 +45,9 @@ struct MonumentLayout {
     void bind(Binder& b) { b("item_{n}", tiles)("Button_tip", rules); }
 };
 
-class RankMain : public QVBaseUI {
+class RankMain : public TownCover {
 public:
     RankMain();
-
-    void onClose() override {
-        ntf_show_main_city(true);
-        remove();
-    }
 
 private:
     void updateRankItem();
@@ -72,7 +67,6 @@ RankMain::RankMain() : ui_(load<MonumentLayout>()) {
     }
     listen(RANK_LEADERS, [this] { updateRankItem(); });
     updateRankItem();
-    ntf_show_main_city(false);
     get_rank_ctrl().sendRankDataReq();
 }
 

@@ -1,5 +1,6 @@
 #include "ranking/ranking.h"
 
+#include "common/hub/game_world.h"
 #include "common/hub/red_dot.h"
 #include "ranking/rank_ctrl.h"
 #include "standin/ranking/ranking.h"
@@ -14,6 +15,7 @@ using RankingTest = GameTest;
 
 TEST_F(RankingTest, FromTheMonumentToABoardAndItsMilestones) {
     enter([&] { account.main_stage = 99; });
+    tap("btmBTN/cityBTN");
     open(SID_WZFB);
     EXPECT_FALSE(sees("暂无"));
     EXPECT_EQ(text("item_1/Label_score"), "第180关");
@@ -41,6 +43,9 @@ TEST_F(RankingTest, FromTheMonumentToABoardAndItsMilestones) {
     EXPECT_EQ(text("ListView_1/rows/#5/Button_get"), "未完成");
     EXPECT_FALSE(getRedDotState(RID_RANK_307002));
     EXPECT_TRUE(getRedDotState(RID_RANK_307003));
+
+    close_windows_over_hall();  // a way to something else leads out
+    EXPECT_TRUE(find("jzJianZ")) << "the town stays hidden";
 }
 
 TEST_F(RankingTest, ABoardTakesOnlyItsOwnPagesAndOnlyWhenTheyAreWhole) {
