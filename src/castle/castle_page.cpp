@@ -77,10 +77,9 @@ CastleUpGrade::CastleUpGrade() : ui_(load<CastleLayout>()) {
     follow_held_item(*ui_.gold, get_const_whole(CASTLE_UP_PID));
     follow_held_item(*ui_.bricks, get_const_whole(CASTLE_ADV_PID), {.comma = true});
     update_red_func2(step_.button(), RID_BUILD_309005);
-    show_guards();
     refresh();
     listen(EVN_REF_CAST, [this] { refresh(); });
-    on_message(*this, [this](const JexGetCastleMsgAck&) { refresh(); });
+    listen(POWER_UPDATE, [this] { refresh(); });  // the castle has risen, or runes beside this tab help the guards
     guide_target(*this, GUIDE_STEP926, [this]() -> GuideAnswer {
         const int32_t level = get_battle_bag().get_castle_level();
         if (level > 1 || !castle_step(level).ready()) return GuideAnswer::already();
@@ -88,7 +87,6 @@ CastleUpGrade::CastleUpGrade() : ui_(load<CastleLayout>()) {
     });
     on_message(*this, [this](const JexCastleUpMsgAck& done) {
         if (done.mRet != 0) return log_line("CastleUpGrade", {{"mRet", done.mRet}}, "msg error .. ");
-        refresh();
         if (done.mNewLv != 0) celebrate(done.mNewLv);
     });
 }
@@ -116,6 +114,7 @@ void CastleUpGrade::show_guards() {
     }
     if (const QvBatTeam* team = get_battle_bag().get_main_bat_team()) push_team_expend_atrs(true, team->mHero, wall);
 
+    by_guards_ = {};
     for (size_t i = 0; i < on_wall.size(); ++i) {
         const CastleLayout::Guard& guard = ui_.guards[i];
         if (!on_wall[i]) {
@@ -139,6 +138,7 @@ void CastleUpGrade::show_guards() {
 }
 
 void CastleUpGrade::refresh() {
+    show_guards();
     const int32_t level = get_battle_bag().get_castle_level();
     QvBagHERO castle(UNIT_CASTLE, UNIT_CASTLE);
     castle.mHeroLv = level;

@@ -167,3 +167,13 @@ TEST_F(Runes, EachGetsItsAdvice) {
     };
     for (const auto& each : cases) EXPECT_EQ(advice_for(QvBagRune{each.rune, kWater}), each.advice) << each.what;
 }
+
+TEST_F(Runes, TheCastleOnTheTabBesideThemIsAsStrongAsTheyMakeIt) {
+    begin_with([] { return std::vector{water_rune(1, 4, {})}; });
+    for (int touches = 0; touches < 5 && find("Button_ten"); ++touches) tap("Button_ten/Button_up");
+    tap("Button_castle");
+    const std::string life = text("panel_info_2");
+    go_back();
+    open(SID_BUILD);
+    EXPECT_EQ(life, text("panel_info_2"));
+}
