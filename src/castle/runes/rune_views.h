@@ -7,11 +7,9 @@
 
 // The pop-ups over the institute's rune page.
 
-inline constexpr int32_t kFirstShownRune = 3;
-
-void open_rune_bag(int32_t kind = kFirstShownRune);
-void open_rune_forge(int32_t kind = kFirstShownRune);
-void open_rune_tips(RuneRef rune, TIPS_ST state = TIPS_ST::RESOLVE);
+void open_rune_bag(int32_t kind);
+void open_rune_forge(int32_t kind);
+void open_rune_tips(RuneRef rune, TIPS_ST state);
 /// Appraises or decomposes some of a stack. With the state of its details, from which it comes, it only decomposes.
 void open_rune_options(RuneRef rune, std::optional<TIPS_ST> state = {});
 void open_rune_reroll(RuneRef source);
