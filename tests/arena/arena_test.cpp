@@ -2,7 +2,9 @@
 
 #include "arena/ladder/views.h"
 #include "arena/normal/model.h"
+#include "arena/score/model.h"
 #include "arena/score/stages.h"
+#include "arena/score/views.h"
 #include "battle/course/opponent.h"
 #include "battle/course/result.h"
 #include "battle/world/world.h"
@@ -266,6 +268,16 @@ TEST_F(ArenaTest, TheScoreArenaMatchesAndPaysItsStages) {
     tap("ListView/#0/Button_get");
     EXPECT_TRUE(close_rewards());
     EXPECT_TRUE(scored.claimed.contains(105));
+}
+
+TEST_F(ArenaTest, AStagePaysAlsoWhereThePointsAreToldAfterWhatHasBeenTaken) {
+    enter();
+    createArenaStageAward();
+    pass(0.5);
+    score_model().sendBriefReq();
+    pass(0.5);
+    tap("ListView/#0/Button_get");
+    EXPECT_TRUE(close_rewards());
 }
 
 TEST_F(ArenaTest, TheTopStageHasAFullBarAndNoNumeral) {

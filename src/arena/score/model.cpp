@@ -23,7 +23,10 @@ void ScoreModel::hear(QvMsgNode& world) {
         if (match.mRet == 0) events().raise(MATCH_RESULT, match.mTargetUser);
     });
     world.on([this](const JxMsgSCARecordRst& claimed) {
-        if (claimed.mRet == 0) initStageAwardSt(claimed.mRecords);
+        if (claimed.mRet != 0) return;
+        stageAwardSt.clear();
+        for (const int32_t reward : claimed.mRecords) stageAwardSt[reward] = REWARD_TAKEN;
+        initStageAwardSt();
     });
     world.on([this](const JxMsgSCAwardGotRst& claim) {
         if (claim.mRet == 0) setStageAwardSt(claim.mRewardId, REWARD_TAKEN);
@@ -49,6 +52,7 @@ void ScoreModel::take(const JxMsgSCBriefRst& brief) {
     scoreStartTime = brief.mStartTime;
     scoreEndTime = brief.mEndTime;
     mBatCnt = brief.mBatCnt;
+    if (!stageAwardSt.empty()) initStageAwardSt();
     events().raise(SCORE_UI_UPDATE);
 }
 
@@ -63,12 +67,10 @@ void ScoreModel::take(const JxMsgSCPVPRst& arena) {
     events().raise(ARENA_SC_UPDATE);
 }
 
-void ScoreModel::initStageAwardSt(const std::vector<int32_t>& claimed) {
-    stageAwardSt.clear();
+void ScoreModel::initStageAwardSt() {
     for (const ArenaPointCsv* stage : get_score_stages_of()) {
         RewardState& state = stageAwardSt[stage->mRewardId];
-        if (stage->mPReq <= areScore) state = REWARD_READY;
-        if (std::ranges::count(claimed, stage->mRewardId) > 0) state = REWARD_TAKEN;
+        if (state == REWARD_NOT_YET && stage->mPReq <= areScore) state = REWARD_READY;
     }
     events().raise(STAGE_AWARD_UPDATE);
 }

@@ -28,7 +28,7 @@ public:
     const std::vector<ArenaUser>& get_rankings() const { return rankings; }
     const std::vector<HeroPoint>& get_heroPoint() const { return heroPoint; }
     std::optional<int32_t> getHeroPointByCfgID(int32_t unit) const;
-    /// By the rewards' ids; they follow the points that the player had when he last asked for them.
+    /// By the rewards' ids; none before the player has asked for them.
     const std::map<int32_t, RewardState>& getStageAwardSt() const { return stageAwardSt; }
 
     void set_scoreRank(int32_t rank) { scoreRank = rank; }
@@ -39,7 +39,7 @@ public:
 private:
     void take(const JxMsgSCBriefRst& brief);
     void take(const JxMsgSCPVPRst& arena);
-    void initStageAwardSt(const std::vector<int32_t>& claimed);
+    void initStageAwardSt();
     void setStageAwardSt(int32_t reward, RewardState state);
 
     int32_t areScore = 0, scoreRank = 0, scoreStartTime = 0, scoreEndTime = 0, mBatCnt = 0;
