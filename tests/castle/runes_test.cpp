@@ -177,3 +177,19 @@ TEST_F(Runes, TheCastleOnTheTabBesideThemIsAsStrongAsTheyMakeIt) {
     open(SID_BUILD);
     EXPECT_EQ(life, text("panel_info_2"));
 }
+
+TEST_F(Runes, APopUpGoesWithWhatALostAnswerHasTaken) {
+    begin_with([] { return std::vector{water_rune(1, 4, {}), water_rune(2, 5, {}), unappraised(3, 1, 4)}; });
+    tap("Button_bag");
+    tap("rune_2");
+    ASSERT_TRUE(find("Button_equip"));
+    account.rune_slots[kWater].mCurLogicId = 2;
+    reconnect();
+    EXPECT_TRUE(wait_until([] { return !find("Button_equip"); }, 15));
+
+    tap("rune_1");
+    ASSERT_TRUE(find("Button_appraise"));
+    account.runes[kWater][2].mCount = 1;
+    reconnect();
+    EXPECT_TRUE(wait_until([] { return !find("Button_appraise"); }, 15));
+}

@@ -93,6 +93,7 @@ RuneOpt::RuneOpt(const QvBagRune& rune, std::optional<TIPS_ST> details)
         tell_rune_decomposed();
         remove();
     });
+    close_when_taken(*this, rune_, count_);
     show_state(details ? RESOLVE : MAIN);
 }
 

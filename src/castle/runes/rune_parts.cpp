@@ -1,5 +1,6 @@
 #include "castle/runes/rune_parts.h"
 
+#include "app/on_message.h"
 #include "base/log.h"
 #include "base/numbers.h"
 #include "common/kit/names.h"
@@ -97,6 +98,19 @@ void SlotStrip::refresh() {
         for (int32_t grade = 1; with_dots_ && grade <= kRuneGrades; ++grade) forgeable |= can_forge(kind, grade);
         slot.dot->set_visible(forgeable);
     }
+}
+
+void close_when_taken(Node& view, RuneRef rune, int32_t count) {
+    const auto look = [&view, rune, count] {
+        const QvBagRune* left = rune.find();
+        if (!left || spare_runes(*left) < count) view.remove();
+    };
+    on_message(view, [look, kind = rune.kind](const JexSlotGetMsgAck& slot) {
+        if (slot.mType == kind) look();
+    });
+    on_message(view, [look, kind = rune.kind](const JexRuneInfoMsgAck& part) {
+        if (part.mType == kind && part.isLast()) look();
+    });
 }
 
 bool rune_request_failed(int reply, int32_t result) {

@@ -51,5 +51,8 @@ private:
     const bool with_dots_;
 };
 
+/// The view goes when a lost answer turns out to have taken some of what it offers: so many of a stack.
+void close_when_taken(Node& view, RuneRef rune, int32_t count = 1);
+
 /// Whether the server has refused; the player has been told why.
 bool rune_request_failed(int reply, int32_t result);

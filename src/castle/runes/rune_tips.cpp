@@ -64,6 +64,7 @@ RuneTips::RuneTips(RuneRef rune, TIPS_ST state) : rune_(rune), ui_(load<RuneTips
             }
         }
     });
+    close_when_taken(*this, rune);
     refresh();
 }
 
