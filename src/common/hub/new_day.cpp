@@ -33,10 +33,10 @@ void tell_new_day(int64_t began) {
 }
 
 /// Until the server says more, each day begins at the same time as the one before.
-void watch_servers_day() {
+void watch_servers_day(int64_t patience) {
     std::optional<int64_t>& next = server_day().next;
     if (!next) return;
-    const int64_t now = get_local_time() - kServerGoesFirst;
+    const int64_t now = get_local_time() - patience;
     const bool due = *next <= now;
     while (*next <= now) *next += kDaySeconds;
     while (*next > now + kLongestDay) *next -= kDaySeconds;  // the server's clock has been set back
@@ -66,7 +66,9 @@ void on_hours_passed(Node& node, std::vector<int32_t> hours, std::function<void(
 }
 
 void expect_new_day(int64_t seconds) {
-    if (get_server_time() != 0 && seconds <= kLongestDay) server_day().next = get_local_time() + seconds;
+    if (get_server_time() == 0 || seconds > kLongestDay) return;
+    watch_servers_day(0);  // whoever names the next day has begun this one
+    server_day().next = get_local_time() + seconds;
 }
 
 void add_new_day() {
@@ -74,6 +76,6 @@ void add_new_day() {
         on_hours_passed(world, {kDayBeginsAt}, [] {
             if (!server_day().next) tell_new_day(next_time_of_day(get_local_time(), {kDayBeginsAt}) - kDaySeconds);
         });
-        world.every(kLookEvery, [](double) { watch_servers_day(); });
+        world.every(kLookEvery, [](double) { watch_servers_day(kServerGoesFirst); });
     });
 }
