@@ -195,6 +195,18 @@ TEST_F(GameTest, TheServerKnowsWhereHeStandsAndMayPutHimElsewhere) {
     EXPECT_TRUE(wait_until([] { return get_guide_instance().is_guide_step(52); }, 2));
 }
 
+TEST_F(GameTest, OnANewPhoneHeGoesOnAlsoWhenTheServerIsSlowToSayWhere) {
+    await_guide(servers, 30200);
+    account.main_stage = 1;
+    account.of<GuideBook>().step = 40;
+    servers.on([](const JexMsgPlayerInfo&) {});
+    enter();
+    servers.answer_as_usual<JexMsgPlayerInfo>();
+    JexSendMsgToS(JexMsgPlayerInfo{account.role_id});
+    EXPECT_TRUE(wait_until([] { return get_guide_instance().get_guide_step() != 0; }, 2));
+    EXPECT_EQ(get_guide_instance().get_guide_step(), 40);
+}
+
 TEST_F(GameTest, SwitchedOffTheGuideLeavesThePlayerFree) {
     await_guide(servers, 30200);
     enter();

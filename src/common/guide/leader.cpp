@@ -128,8 +128,9 @@ void GuideInst::Leader::go_on_from_record() {
 }
 
 void GuideInst::Leader::server_says(int32_t step, const std::optional<std::string>& marks) {
-    if (marks) return progress_.update_system_guide_table(step, *marks);
-    if (progress_.update_guide_step(step)) go_on_from_record();
+    const bool elsewhere =
+        marks ? progress_.update_system_guide_table(step, *marks) : progress_.update_guide_step(step);
+    if (elsewhere && view_) go_on_from_record();  // else he does when the hall stands
 }
 
 /// A screen may speak before he has got there.

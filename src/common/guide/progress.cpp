@@ -30,9 +30,10 @@ void GuideProgress::load() {
     if (parts.size() > 3) passed_ = read_guide_marks(parts[3]);
 }
 
-void GuideProgress::update_system_guide_table(int32_t step, std::string_view marks) {
+bool GuideProgress::update_system_guide_table(int32_t step, std::string_view marks) {
     known_ = true;
     const GuideRecord server{step, read_guide_marks(marks)};
+    const int32_t before = record_.step;
     record_ = join_guide_records(record_, server);
     const bool knows_more = record_.marks != server.marks || (record_.step >= 2 && record_.step != server.step);
     if (knows_more) {
@@ -40,6 +41,7 @@ void GuideProgress::update_system_guide_table(int32_t step, std::string_view mar
     } else {
         keep();
     }
+    return record_.step != before;
 }
 
 bool GuideProgress::update_guide_step(int32_t step) {

@@ -14,9 +14,9 @@ public:
 
     const GuideRecord& record() const { return record_; }
     bool is_known() const { return known_; }  // the server has told its memory, and how far the player has fought
-    void load();  // what this device knows, before anybody else speaks
-    /// The server's memory, when the player comes in.
-    void update_system_guide_table(int32_t step, std::string_view marks);
+    void load();                              // what this device knows, before anybody else speaks
+    /// The server's memory, when the player comes in. True: he goes on elsewhere than this device knew.
+    bool update_system_guide_table(int32_t step, std::string_view marks);
     /// A step that the server names later. It is its will, unless it only repeats what it was told: then false.
     bool update_guide_step(int32_t step);
 
