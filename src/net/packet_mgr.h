@@ -62,7 +62,6 @@ public:
     /// A change whose answer is lost, with the line or for too long, may have been made: what it costs now, nobody
     /// knows here. Until its player has been told anew, no button sends another of its kind.
     bool is_in_doubt(int request) const { return in_doubt_.contains(request) || asked_.has_lost(request); }
-    bool has_doubts() const { return !in_doubt_.empty() || asked_.has_lost(); }
     /// All that is shown has been asked for since then, and answered.
     void end_doubts(double since);
     void dump_lost_recv() const { asked_.log_all(); }  // tells the log what was never answered

@@ -16,9 +16,6 @@ using asio::ip::tcp;
 
 namespace {
 
-[[maybe_unused]] constexpr unsigned kSilence =
-    10'000;  // milliseconds that sent data may wait for the other side's word
-
 /// The thread that all sockets share.
 class Worker {
 public:
@@ -110,8 +107,8 @@ private:
         auto& socket = socket_.next_layer();
         socket.set_option(tcp::no_delay(true), error);
 #ifdef TCP_USER_TIMEOUT
-        const unsigned silence = kSilence;
-        ::setsockopt(socket.native_handle(), IPPROTO_TCP, TCP_USER_TIMEOUT, &silence, sizeof silence);
+        constexpr unsigned kSilence = 10'000;  // milliseconds that sent data may wait for the other side's word
+        ::setsockopt(socket.native_handle(), IPPROTO_TCP, TCP_USER_TIMEOUT, &kSilence, sizeof kSilence);
 #endif
         if (plain_) return open();
         SSL_set_tlsext_host_name(socket_.native_handle(), host.c_str());

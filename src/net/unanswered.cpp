@@ -83,9 +83,8 @@ bool UnansweredRequests::waits_from(double since, double until) const {
     });
 }
 
-bool UnansweredRequests::has_lost(std::optional<int> request) const {
-    return std::ranges::any_of(
-        asked_, [&](const Asked& one) { return (!request || one.packet.id == *request) && is_lost(one); });
+bool UnansweredRequests::has_lost(int request) const {
+    return std::ranges::any_of(asked_, [&](const Asked& one) { return one.packet.id == request && is_lost(one); });
 }
 
 void UnansweredRequests::forget_lost(double before) {

@@ -20,11 +20,11 @@ public:
     /// For how many seconds the same has been asked already. None where it may go out: the answer came, or counts as
     /// lost by now.
     std::optional<double> waits_like(const Packet& packet) const;
-    bool waits_for(int request) const;                     // and not for longer than an answer may take
-    bool waits_for_change(int request) const;              // the same, but for those that only ask
-    bool waits_from(double since, double until) const;     // the same for all that was asked then, by the steady clock
-    bool has_lost(std::optional<int> request = {}) const;  // a change, or this one, that has waited for longer
-    void forget_lost(double before);                       // those that were asked before then
+    bool waits_for(int request) const;                  // and not for longer than an answer may take
+    bool waits_for_change(int request) const;           // the same, but for those that only ask
+    bool waits_from(double since, double until) const;  // the same for all that was asked then, by the steady clock
+    bool has_lost(int request) const;                   // a change that has waited for longer
+    void forget_lost(double before);                    // those that were asked before then
     void log_all() const;
 
     /// A question, or a change that says how something is to be: sent twice, it does no harm.

@@ -42,21 +42,20 @@ std::string feature_of(std::string_view file) {
 std::set<std::string> seen_features() {
     std::set<std::string> features;
     for (BaseView* window : windows_over_hall()) add_features_of(*window, features);
-    GameWorld* hall = features.empty() ? get_battle_world() : nullptr;
-    for (size_t i = 0; hall && i < hall->children().size(); ++i) {
-        auto* scene = dynamic_cast<TabScene*>(hall->children()[i].get());
-        if (scene) add_features_of(*scene, features);
+    const GameWorld* hall = get_battle_world();
+    if (!features.empty() || !hall) return features;
+    for (const auto& child : hall->children()) {
+        if (dynamic_cast<TabScene*>(child.get())) add_features_of(*child, features);
     }
     return features;
 }
 
 std::set<std::string> doubted_features() {
     std::set<std::string> features{"profile", "bag", "hall"};  // who he is, what he owns, and who fights for him
-    if (!get_packet_mgr().has_doubts()) return features;
     for (const auto& [request, made_in] : session().get<Changes>().made_in) {
         if (get_packet_mgr().is_in_doubt(request)) features.insert(made_in.begin(), made_in.end());
     }
     return features;
 }
 
-void remember_change(const int& request) { session().get<Changes>().made_in[request] = seen_features(); }
+void remember_change(int request) { session().get<Changes>().made_in[request] = seen_features(); }

@@ -13,4 +13,4 @@ std::set<std::string> seen_features();
 /// What tells him whether a change has been made whose answer is lost, and what the next one costs: the features in
 /// whose windows he made it, and those on which every window stands.
 std::set<std::string> doubted_features();
-void remember_change(const int& request);
+void remember_change(int request);
