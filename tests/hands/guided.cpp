@@ -123,8 +123,8 @@ bool follow_guide() {
 }
 
 bool follow_guide_to_end(double seconds, const std::function<void()>& meanwhile) {
-    constexpr double kLook = 0.25, kLeftOpen = 4, kFree = 8, kStuck = 10,
-                     kLost = 25;  // seconds of silence; a leader may walk for a while
+    // Seconds of silence; the guide waits ten for an answer, and a leader may walk for a while.
+    constexpr double kLook = 0.25, kLeftOpen = 4, kFree = 12, kStuck = 10, kLost = 25;
     const double end = game_clock().steady() + seconds;
     double silence = 0;  // without the time for which a slow server was awaited
     while (game_clock().steady() < end) {
