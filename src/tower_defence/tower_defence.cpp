@@ -14,8 +14,8 @@
 
 namespace {
 
-/// For the red dot. An open entry keeps its box as it was told.
-bool wants_new_box() { return get_tower_data_mgr().has_full_star_level() && !is_td_entry_open(); }
+/// Only a perfect level opens the daily box.
+bool has_daily_box() { return get_tower_data_mgr().has_full_star_level(); }
 
 }  // namespace
 
@@ -25,5 +25,5 @@ void add_tower_defence() {
     hear_in_world(hear_tower_messages);
     on_game_world([](BaseNode& towers) { towers.listen(LORD_TAB_SHOWN, [] { dispatcher_td_red_evn(true); }); });
     keep_known(JexMsgTowerDefDataMsg{}, {.at_start = 0.22, .also_on = &VERDICT_MISSED});
-    keep_known(TdMsgCSFullStar{TD_OPT_SELECT}, {.on_new_day = true, .only_if = wants_new_box});
+    keep_known(TdMsgCSFullStar{TD_OPT_SELECT}, {.on_new_day = true, .only_if = has_daily_box});
 }

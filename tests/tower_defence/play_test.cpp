@@ -296,10 +296,8 @@ TEST_F(TdTest, TheDailyBoxComesAgainAndTheRankingCountsStars) {
     EXPECT_TRUE(find("tdBox/txt"));
     tap("tdBox");
     EXPECT_EQ(toast(), "尚未到领取时间");
-    tap("EntryTd/back");
     pass_days(servers, 1);
-    open(BAT_KND_TOWERD);
-    wait_for("tdBox/Icn1");
+    wait_until([] { return get_tower_data_mgr().can_pick_star_prize(); }, 60);
     tap("tdBox");
     EXPECT_TRUE(close_rewards());
 

@@ -178,5 +178,3 @@ void create_td_model_entry() {
                  .dimmed = false});
     if (Node* shown = add_to_main_center(std::move(entry))) shown->set_visible(false);
 }
-
-bool is_td_entry_open() { return get_from_scene_main(kEntryName) != nullptr; }

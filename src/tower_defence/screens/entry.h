@@ -14,4 +14,3 @@ public:
 
 /// The chapters, the daily box, and the ways to ranking and shop. It shows when the server has told the progress.
 void create_td_model_entry();
-bool is_td_entry_open();
