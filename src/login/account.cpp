@@ -195,18 +195,16 @@ void QvLgnLogin::enter_game() {
 }
 
 void QvLgnLogin::rand_qv_nick() {
-    naming_ = true;
     begin_new_role();
     JexSendMsgToS(JxMsgOpPlayerInfo{.mOpType = UPDATENICK, .mPInfoStr = draw_role_name(++mRndNick)});
 }
 
 void QvLgnLogin::on_sc_msg_204(const JxMsgOpPlayerInfoACK& answer) {
-    if (!naming_ || answer.mOpType != UPDATENICK) return;
+    if (step_ != Step::Game || answer.mOpType != UPDATENICK) return;
     if (answer.mRet != 1) {
         rand_qv_nick();
         return show_tips_pop(get_game_text(1114, "名字已被占用，换一个试试吧"));
     }
-    naming_ = false;
     set_nick(answer.mPInfoStr);
     post_report_data("LoginNick", answer.mPInfoStr);
     enter_game();
@@ -248,7 +246,6 @@ void QvLgnLogin::give_up() {
     hold({}, kRequest);
     progress_ = nullptr;
     jex_net().ShutdownAll();
-    naming_ = false;
 }
 
 void QvLgnLogin::show_fail_msgbox(const std::string& text) {

@@ -60,8 +60,7 @@ private:
     bool straight_ = false;         // the server is chosen already: no panel
     std::string_view server_late_;  // for the step to that server
     Progress progress_;
-    int mRndNick = 0;  // names proposed for a new role
-    bool naming_ = false;
+    int mRndNick = 0;       // names proposed for a new role
     bool reading_ = false;  // a message of the web service is open
     std::function<void()> after_message_;
 };
