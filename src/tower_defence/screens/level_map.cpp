@@ -134,7 +134,7 @@ void QvTdMapLv::fill_level_points(int32_t difficulty, const Node& chapter_layout
         } else if (index > passed) {
             put_point<TdLockedPoint>(*level).icon->set_picture(level->get_unpass_icn());
         } else {
-            current_ = &put_current(*level);
+            put_current(*level);
         }
         ++index;
     }
@@ -170,10 +170,10 @@ void QvTdMapLv::put_passed(const QvTdLvCFG& level) {
     passed.point->on_click([this, &level] { touched_(level); });
 }
 
-Widget& QvTdMapLv::put_current(const QvTdLvCFG& level) {
+void QvTdMapLv::put_current(const QvTdLvCFG& level) {
     TdCurrentPoint& current = put_point<TdCurrentPoint>(level);
     current.number->set_text(level.number());
     current.point->on_click([this, &level] { touched_(level); });
     introduce_level(current);
-    return *current.point;
+    current_ = current.point;
 }

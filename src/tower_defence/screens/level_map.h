@@ -26,14 +26,14 @@ public:
     void ref_level_point(bool first_clear, const QvTdLvCFG& level);
 
 private:
-    Weak<Node> current_;  // the level that comes next
     template <class Point>
     Point& put_point(const QvTdLvCFG& level);
     void put_passed(const QvTdLvCFG& level);
-    Widget& put_current(const QvTdLvCFG& level);
+    void put_current(const QvTdLvCFG& level);
 
     const QvTdChapCFG& chapter_;
     std::function<void(const QvTdLvCFG&)> touched_;
     const Node* templates_ = nullptr;
     TdWay* way_ = nullptr;
+    Weak<> current_;  // the level that comes next
 };
