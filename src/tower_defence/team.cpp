@@ -1,7 +1,6 @@
 #include "tower_defence/team.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "base/text.h"
 #include "device/settings.h"
@@ -202,8 +201,6 @@ void QvTeamTd::read_from_local(const QvBatTeam* stored) {
     }
     const std::string saved = LCGetUserCfgStr(kTeamSetting);
     for (const auto& piece : string_split(saved, ",")) {
-        int64_t unit = 0;
-        const char* end = piece.data() + piece.size();
-        if (std::from_chars(piece.data(), end, unit).ptr == end) add_bag_mbr(unit);
+        if (const auto unit = to_integer(piece)) add_bag_mbr(*unit);
     }
 }

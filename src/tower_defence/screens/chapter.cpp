@@ -121,9 +121,7 @@ private:
 
     void touch_box(size_t box, RewardState state) {
         if (state == REWARD_TAKEN) show_tips_pop(2131, "今日已领取");
-        const QvTdChapRewardCFG* row = box_row(box);
-        if (state == REWARD_READY && row && !get_tower_data_mgr().get_prize_sta(row->mID))
-            claim_.send(JexMsgTowerDefGetMsg{{row->mID}});
+        if (state == REWARD_READY) claim_.send(JexMsgTowerDefGetMsg{{box_row(box)->mID}});
     }
 
     void open_level(const QvTdLvCFG& level) {
