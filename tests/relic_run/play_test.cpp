@@ -305,7 +305,10 @@ TEST_F(RelicPlay, ABattleOfAnOlderRunChangesNothing) {
     begin();
     go_into("room_12");
     start_fight(best_hero());
-    pass_days(servers), pass(1);
+    servers.trouble.late = 3;
+    pass_days(servers), pass(5);
+    EXPECT_FALSE(find("JexWaitLock")) << "nobody waits for the new run's cards in a battle";
+    servers.trouble.late = 0;
     batter_castle(0.1);
     end_fight(true);
     EXPECT_EQ(asked<BatMsgCSOver>(), 1);

@@ -163,7 +163,7 @@ void QvYJMain::update_yij_data(const QvYJSvrInf& record, int32_t reset_flag) {
         return onClose();
     }
     if (std::exchange(mSvrInit, false)) init_yj_main();
-    wait_for_run();  // until the cards are there
+    if (visible()) wait_for_run();  // until the cards are there; a battle goes on meanwhile
     reset_yj_entry();
     show_run();
     update_yij_ticket();
