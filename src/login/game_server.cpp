@@ -74,7 +74,9 @@ private:
         if (asked == JxMsgLgnBlockCS::kId) welcomed();
     });
     Subscription ends_ = events().on(EVN_LINE_LOST, [this] {
-        if (in_) begin();
+        if (!in_) return;
+        begin();
+        if (!get_battle_world()) dial();  // later on the heartbeat does
     });
     // Whoever has been away hasn't tried meanwhile.
     Subscription returns_ = events().on(EVN_IN_BACKGROUND, [this](const bool& away) {

@@ -32,6 +32,22 @@ TEST_F(LoginTest, NewRoleGetsANameWithoutBeingAsked) {
     EXPECT_EQ(names.size(), 8u);
 }
 
+TEST_F(LoginTest, BreakOfTheLineLeavesNoRoleWithoutItsName) {
+    LCSetUserCfgBool("AgreeQv", true, "");
+    servers.account.nick = "";
+    int wishes = 0;
+    servers.on([&](const JxMsgOpPlayerInfo& wish) {
+        if (++wishes > 1) servers.push(JxMsgOpPlayerInfoACK{1, UPDATENICK, wish.mPInfoStr});
+    });
+    start();
+    ASSERT_TRUE(tap("Adventure"));
+    ASSERT_TRUE(wait_for([&] { return wishes == 1; }));
+    servers.trouble.gone = true;
+    pass(0.5);
+    servers.trouble.gone = false;
+    EXPECT_TRUE(in_game());
+}
+
 /// Each fault has its own words, and once it is over the way goes on from there.
 TEST_F(LoginTest, WhateverGoesWrongIsToldAndTheWayGoesOnAfterIt) {
     LCSetUserCfgBool("AgreeQv", true, "");
