@@ -28,7 +28,7 @@
 
 namespace {
 
-constexpr double kPatience = 10;  // seconds for each step
+constexpr double kPatience = 10;  // seconds to the choice of a server, and again from there into the game
 constexpr int kRequest = 1;
 
 // What a player reads when a step takes too long. The codes tell whoever sees a picture of it where it got stuck.

@@ -20,7 +20,7 @@ namespace {
 constexpr double kListPatience = 10;  // seconds for the first page
 constexpr int kListRequest = 1;
 
-/// The next login goes straight to this server.
+/// Where the next login goes straight to, if it is a switch (`SetGSwitchOn`).
 void remember_choice(const ServerItem& server) {
     LCSetUserCfgInt("SwitchSvrId", server.wholeid, "");
     LCSetUserCfgStr("SwitchSvrName", server.wholename, "");
