@@ -106,6 +106,11 @@ TEST_F(TasksTest, FromStage30OnOneTouchClaimsAllThatAreReady) {
     change_battle_bag().set_main_cur_wave(30, 0);
     tap("ListView_1/#0/Button_get");
     EXPECT_EQ(book.today.taken.size(), 3u);
+    ASSERT_TRUE(wait_until([] { return text("ListView_1/#0/Button_get") == "前往"; }));
+    tap("ListView_1/#0/Button_get");
+    EXPECT_TRUE(find("TaskUI")) << "his finger was quicker than the list";
+    tap("ListView_1/#0/Button_get");
+    EXPECT_FALSE(find("TaskUI"));
 }
 
 TEST_F(TasksTest, WhatIsUnderWayIsNotAskedForAgainByARowOrAChestBesideIt) {

@@ -2,9 +2,13 @@
 
 #include "base/game_text.h"
 #include "common/kit/toast.h"
+#include "engine/action.h"
 #include "engine/theme.h"
 
 namespace {
+
+constexpr int kFreshAction = 1;
+constexpr double kSecondTap = 0.3;  // a row that moves up to where he has claimed one doesn't take the tap after that
 
 struct ClaimLook {
     const char* picture;
@@ -38,6 +42,8 @@ ClaimButton::ClaimButton() {
 }
 
 void ClaimButton::show(Claim state, std::string_view title) {
+    const bool claimed = state_ == Claim::Ready || state_ == Claim::Taken;
+    if (claimed && state == Claim::Go) run(wait(kSecondTap), kFreshAction);
     state_ = state;
     const ClaimLook look = look_of_claim(state);
     const bool answers = state == Claim::Go || state == Claim::Ready;
@@ -53,6 +59,7 @@ void ClaimButton::on_claim(int request, std::function<void()> send) {
 }
 
 void ClaimButton::act() {
+    if (state_ == Claim::Go && runs_action(kFreshAction)) return;
     // Copies, since either may show the button anew with other ones.
     if (state_ == Claim::Go && go_) return std::function(go_)();
     if (state_ == Claim::Ready && !refusal_.empty()) return show_pop_tips(refusal_);
