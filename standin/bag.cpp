@@ -7,6 +7,7 @@
 #include "standin/heroes.h"
 #include "tables/gem.h"
 #include "tables/item_kinds.h"
+#include "tables/item_sum.h"
 
 namespace {
 
@@ -84,7 +85,7 @@ GainedItemRecord hand_over(StandIn& servers, const ItemCount& item, int32_t way)
 void give(StandIn& servers, const std::vector<ItemCount>& items, int32_t way) {
     if (items.empty()) return;
     JexMsgCommonItemGet shown{.mItemGetWay = way};
-    for (const ItemCount& item : items) shown.mRewards.push_back(hand_over(servers, item, way));
+    for (const ItemCount& item : sum_up(items)) shown.mRewards.push_back(hand_over(servers, item, way));
     servers.push(shown);
 }
 

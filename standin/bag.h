@@ -24,7 +24,7 @@ bool pay(StandIn& servers, const std::vector<ItemCount>& price, int32_t way = 0)
 
 /// The player receives this; what to show him of it.
 GainedItemRecord hand_over(StandIn& servers, const ItemCount& item, int32_t way);
-/// The player receives all this at once, and is shown what it was.
+/// The player receives all this at once, and is shown what it was, each thing with its sum.
 void give(StandIn& servers, const std::vector<ItemCount>& items, int32_t way);
 /// The same where heroes may be among it.
 void hand_out(StandIn& servers, const std::vector<FuncItemGain>& gains, int32_t way);

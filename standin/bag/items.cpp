@@ -8,7 +8,6 @@
 #include "standin/pages.h"
 #include "tables/hero_grade.h"
 #include "tables/item.h"
-#include "tables/item_sum.h"
 #include "tables/trinket.h"
 #include "tables/unit.h"
 
@@ -66,7 +65,7 @@ Refusal decompose_accessories(StandIn& servers, const std::vector<CfgCountPair>&
         for (const auto& [gain, each] : trinket->getDpItems()) yield.push_back({gain, each * count});
     }
     if (const Refusal why = taken.empty() ? REFUSED : take_price(servers, taken, BACKPACK_OPT)) return why;
-    give(servers, sum_up(yield), BACKPACK_OPT);
+    give(servers, yield, BACKPACK_OPT);
     return GRANTED;
 }
 

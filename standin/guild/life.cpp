@@ -87,17 +87,15 @@ Refusal take_daily_guild_reward(StandIn& servers, const Club& club) {
 
 Refusal claim_hunt_tiers(StandIn& servers, const Club& club, int32_t wanted) {
     int32_t& claimed = servers.account.of<Guilds>().dungeons[BAT_KND_BOSS3].mAwState;
-    std::map<int32_t, int64_t> sum;
+    std::vector<ItemCount> things;
     for (const UGHurtCsv* tier : cfg_UGHurt_data()) {
         if ((wanted != -1 && wanted != tier->mWGrade) || tier->mDamage > club.hunt_damage() ||
             tier->is_claimed(claimed))
             continue;
         claimed |= static_cast<int32_t>(tier->bit());
-        for (const auto& [item, count] : tier->mReward) sum[item] += count * reward_factor(ACT_DOUBLE_ID1);
+        for (const auto& [item, count] : tier->mReward) things.push_back({item, count * reward_factor(ACT_DOUBLE_ID1)});
     }
-    if (sum.empty()) return NOT_REACHED;
-    std::vector<ItemCount> things;
-    for (const auto& [item, count] : sum) things.push_back({item, count});
+    if (things.empty()) return NOT_REACHED;
     give(servers, things, CLUB_OPT);
     return GRANTED;
 }

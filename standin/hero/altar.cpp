@@ -197,7 +197,7 @@ Refusal decompose(StandIn& servers, const std::vector<int64_t>& heroes) {
     }
     use_up(servers, heroes);
     tell_hero_change(servers, 0, HERO_OPT_DECOM, HeroListOpt{heroes});
-    give(servers, sum_up(returned), GETWAY_HERO_DECOMPOS);
+    give(servers, returned, GETWAY_HERO_DECOMPOS);
     did(servers, Deed::HeroDecomposed, std::ssize(heroes));
     return GRANTED;
 }

@@ -67,15 +67,13 @@ std::vector<Letter> letters_named(Mails& box, int32_t id, MailType type) {
 
 std::vector<MailName> take_annexes(StandIn& servers, const std::vector<Letter>& letters) {
     std::vector<MailName> taken;
-    std::map<int32_t, int64_t> sum;
+    std::vector<ItemCount> things;
     for (const Letter& letter : letters) {
         if (!letter.waits()) continue;
         letter.state = M_Got;
         taken.push_back(letter.name);
-        for (const auto& [item, count] : letter.things) sum[item] += count;
+        std::ranges::copy(letter.things, std::back_inserter(things));
     }
-    std::vector<ItemCount> things;
-    for (const auto& [item, count] : sum) things.push_back({item, count});
     give(servers, things, EMAIL_RECV);
     if (!taken.empty()) did(servers, Deed::MailTaken, std::ssize(taken));
     return taken;

@@ -125,6 +125,9 @@ TEST_F(TasksTest, WhatIsUnderWayIsNotAskedForAgainByARowOrAChestBesideIt) {
     pass(3);
     for (const char* chest : {"chests/#0", "chests/#1"}) tap(chest);
     EXPECT_EQ(asked<JexAwardSend>(), 1);
+    EXPECT_TRUE(wait_for("LayerReward"));
+    pass(4);
+    EXPECT_EQ(rows("LayerReward/listView"), 1) << "what both chests held is shown once";
     EXPECT_TRUE(close_rewards());
     go_back();
 
