@@ -109,6 +109,7 @@ private:
 
     std::vector<GearOffer> gems() {
         const QvBagHERO* hero = get_battle_bag().get_bag_hero(hero_);
+        const QvBagDmD* worn = get_battle_bag().get_bag_dmd(hero ? hero->mEquip[EP_DMDEQUIP - 1].mDbID : 0);
         std::vector<const QvBagDmD*> gems = get_battle_bag().get_dmd_ary_all();
         std::erase_if(gems, [this](const QvBagDmD* gem) { return !gem->is_real() || gem->mHeroID == hero_; });
         std::ranges::stable_sort(gems, std::greater{}, [hero](const QvBagDmD* gem) {
@@ -116,9 +117,11 @@ private:
         });
         std::vector<GearOffer> offers;
         for (const QvBagDmD* gem : gems) {
+            const double power = gem->get_my_power(hero);
             offers.push_back({.thing = gem->shown(),
                               .name = gem->get_item_cfg()->get_item_name(),
-                              .power = gem->get_my_power(nullptr),
+                              .power = power,
+                              .compared = power - (worn ? worn->get_my_power(hero) : 0),
                               .job = gem->get_item_cfg()->get_dmd_job(),
                               .limit = gem->get_dmd_limit_desc(),
                               .job_fits = gem->dmd_equip_to(hero) != DMD_EQTO_JOBER,

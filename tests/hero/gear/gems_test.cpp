@@ -183,7 +183,11 @@ TEST_F(Gems, ADotLeadsToWhatSpareGemsAreGoodFor) {
     createRoleDetailView(other, {}, Page_Equip);
     pass(1);
     tap("item7");
+    const double bare = get_battle_bag().get_bag_hero(other)->get_unit_power();
+    const std::string promised = text("ListView_6/#0/atkNum");
     tap("Button_equip");
+    const double gained = get_battle_bag().get_bag_hero(other)->get_unit_power() - bare;
+    EXPECT_NEAR(std::stod(promised), gained, 1) << "the list says what a gem does for this hero";
     servers.push(SCRefDmd{{account.gems.emplace_back(NetGem{kBead, 3, 1, 0, 1, 1})}});
     pass(1.5);
     EXPECT_TRUE(lit(kHero));
