@@ -8,6 +8,7 @@
 #include "tables/constant.h"
 #include "tables/guild/dungeons.h"
 #include "tables/guild/ids.h"
+#include "tables/system.h"
 
 std::vector<int> management_entries(const UnionCsvPosition* rights) {
     std::vector<int> entries{QUIT};
@@ -88,6 +89,7 @@ std::optional<QvBatArg> make_guild_battle(int32_t kind, int32_t reached) {
     const CopyCsvFunc* boss = get_CopyFunc_of(kind);
     if (!boss) return {};
     QvBatArg battle = create_challenge_arg();
+    if (const SystemCsv* system = get_system_cfg(kind)) battle.mBatDesc = system->mSystemNa;
     battle.mCopyID = boss->mCopyID;
     battle.mBossCfg = boss->mBossCFG;
     battle.mClockSec = boss->mClockSec;

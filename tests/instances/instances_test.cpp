@@ -38,6 +38,9 @@ struct InstancesTest : GameTest {
         pass(0.5), tap("TeamChange/btn_close"), pass(0.5);
         tap("btnStart");
         ASSERT_TRUE(wait_for("btnFast") && wait_until([] { return !find("StartAni"); })) << describe_screen();
+        tap("btnPause");
+        EXPECT_NE(text("QvChoiceOpBAT/battle"), "") << "which battle stands still";
+        tap("Continue");
         pass(seconds);
         if (BattleWorld* world = GetBattleWorld("batCpy")) world->ntf_debug_finish(win);
     }

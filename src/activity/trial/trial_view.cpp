@@ -134,6 +134,7 @@ private:
         const ActCsvHeroTrial* trial = trial_of_today();
         if (!trial) return;
         QvBatArg battle = create_challenge_arg();
+        battle.mBatDesc = "英雄试炼";
         battle.mStageID = 1;
         battle.mCopyID = trial->mCopyID;
         battle.mBossCfg = trial->mBossCFG;

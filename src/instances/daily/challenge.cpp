@@ -145,6 +145,7 @@ void ChallengeDetail::updateViewInfo() {
 void ChallengeDetail::start_battle() {
     if (state().mChallengeTime <= 0) return show_tips_pop(1247, "挑战次数不足");
     QvBatArg battle = create_challenge_arg();
+    battle.mBatDesc = instance_name(entry_.mChalType);
     battle.mCopyID = entry_.mChalCpyID, battle.mBossCfg = entry_.mBossCFG, battle.mClockSec = entry_.mClockSec;
     const auto& floors = get_daily_challenge_data(entry_.mChalType);
     const auto first = static_cast<size_t>(cal_wave_inf(state().mCurWave, 1).mStartIdx);

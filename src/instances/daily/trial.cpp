@@ -171,7 +171,11 @@ void DailyTrial::show_stages() {
 void DailyTrial::touch(const DailyCsvTrial& stage) {
     if (state_of(stage) == TrialRow::Sweep) return show_gems_fast_bat(stage);
     if (state_of(stage) != TrialRow::Fight) return;
-    fight({.mCopyID = stage.mScriptId, .mStageID = stage.mTrialNum, .mAtrCoef = stage.mCopyDiff}, "trial/");
+    fight({.mCopyID = stage.mScriptId,
+           .mStageID = stage.mTrialNum,
+           .mAtrCoef = stage.mCopyDiff,
+           .mBatDesc = instance_name(chosen_) + format_game_text(1268, "第%d关", {stage.mTrialNum})},
+          "trial/");
 }
 
 void DailyTrial::show_gems_fast_bat(const DailyCsvTrial& stage) {

@@ -185,6 +185,7 @@ void FiveBossMain::touch_fight() {
 
 void FiveBossMain::start_battle() {
     QvBatArg battle = create_challenge_arg();
+    battle.mBatDesc = dragon_.mChalName;
     battle.mStageID = 1, battle.mCopyID = dragon_.mCopyId, battle.mClockSec = dragon_.mClockSec;
     battle.mAtrCoef = dragon_strength(dragon_.mDragonKND);
     battle.mBossCfg = dragon_.mBossCFG, battle.mBehvCfg = dragon_.mBehvCFG;
