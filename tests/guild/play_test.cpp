@@ -284,9 +284,11 @@ TEST_F(GuildPlay, RewardsAndChestsAreTakenOnceAndComeAgain) {
     EXPECT_EQ(owned(kGuildCoin), coins + 120 + guilds.chests.front().mItms[1].mCount);
     EXPECT_EQ(text("list/#3/Button_get"), "已领取");
     EXPECT_FALSE(lit(RID_UNION_302002));
+    const float above = find("list")->size().h;
     tap("btn_clear"), pass(0.3);
     EXPECT_EQ(rows("list"), 3);
     EXPECT_FALSE(find("btn_clear"));
+    EXPECT_GT(find("list")->size().h, above) << "the rows have the button's place";
     pass_time(servers, 86'400);
     EXPECT_TRUE(wait_until([] { return text("list/#0/Button_get") == "领取" && rows("list") > 4; }));
 }

@@ -63,8 +63,9 @@ struct GuildGiftRow {
 struct GuildRewardsLayout {
     static constexpr auto kLayout = "guild/UnionRewards";
     List* list;
+    Node* foot;
     Button* clear;
-    void bind(Binder& b) { b("btn_clear", clear)("list", list).row<GuildGiftRow>(); }
+    void bind(Binder& b) { b("foot", foot)("btn_clear", clear)("list", list).row<GuildGiftRow>(); }
 };
 
 class GuildRewards : public BaseTip {
@@ -85,7 +86,7 @@ private:
         std::vector<KaoBxInf> chests = guild_chests().chests;
         const auto gone = std::ranges::stable_partition(
             chests, [](const KaoBxInf& chest) { return !is_out_expired(chest, get_local_time()); });
-        ui_.clear->set_visible(!gone.empty());
+        ui_.foot->set_visible(!gone.empty());
         fill_list(*ui_.list, chests.size() + 1, [&list = *ui_.list, chests](size_t place) {
             GuildGiftRow& row = row_at<GuildGiftRow>(list, place);
             if (place == 0) {
