@@ -275,7 +275,7 @@ TEST_F(InstancesTest, ASweepIsntPaidForWhereTheAnswerToTheLastFreeOneWasLost) {
     EXPECT_EQ(trial.sweeps, get_const_whole(TRIAL_FREE));
     EXPECT_EQ(owned(ITM_MY_GEMS), gems);
     tap("rows/#2/Button_challenge");
-    EXPECT_TRUE(sees("是否花费50钻石购买一次挑战？")) << describe_screen();
+    EXPECT_TRUE(sees("是否花费50钻石扫荡一次？")) << describe_screen();
 }
 
 TEST_F(InstancesTest, TheDragonAsksForDiamondsOnceTheFreeTriesAreGone) {
