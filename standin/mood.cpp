@@ -56,7 +56,7 @@ Packet announce(int32_t number) {
                                 .mBeginTM = now,
                                 .mEndTime = now + 300,
                                 .mTitle = "公告",
-                                .mMsgMY = "{0xc0392b灰潮}今夜又要涨了：城门将在{0x2e7d32子时}关上，还在城外的英雄请早些"
+                                .mMsgMY = "{0xff6a55灰潮}今夜又要涨了：城门将在{0x6fe36a子时}关上，还在城外的英雄请早些"
                                           "回城，酒馆给每位晚归的人留了一盏灯和一碗热汤。",
                                 .mNotUI = 1}}})};
 }
