@@ -72,7 +72,7 @@ def add_stars(build):
         for place in range(1, 10):
             star = row["kind"] * 100 + place
             text = build.text("stars", text_ids.STAR + star, name=f"{row['constellation']}·{row[f'star{place}']}",
-                              desc=f"{row['constellation']}的第{place}颗星，照着{WHOM[row['kind']]}。")  # fmt: skip
+                              desc=f"{row['constellation']}的星光，提升{WHOM[row['kind']]}的属性。")  # fmt: skip
             hall = breakthrough(build) + 10 * (place - FREE_STARS - 1) if place > FREE_STARS else 0
             stars.put((row["kind"], star), FrontProtossId=star - 1 if place > 1 else 0, ProUnlockCon=hall,
                       MaxLv=PHASES * PHASE_LEVELS, TextID=text)  # fmt: skip
