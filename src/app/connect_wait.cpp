@@ -43,6 +43,8 @@ void create_connect_wait() {
     if (root && !is_battle_run() && !find_overlay()) root->add(make_node<QvUIConnect>(), kBelowBoxes);
 }
 
+bool is_connect_wait_shown() { return find_overlay() != nullptr; }
+
 void remove_connect_wait() {
     if (Node* overlay = find_overlay()) overlay->remove();
 }

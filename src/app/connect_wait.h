@@ -4,3 +4,4 @@
 /// undisturbed.
 void create_connect_wait();
 void remove_connect_wait();
+bool is_connect_wait_shown();

@@ -1,5 +1,6 @@
 #include "common/popups/message_box.h"
 
+#include "app/connect_wait.h"
 #include "app/remind_once.h"
 #include "base/log.h"
 #include "common/hub/new_day.h"
@@ -173,6 +174,17 @@ TEST_F(MessageBoxTest, WaitLockCallsOnlyWhenItsTimeIsUp) {
     EndWaitLock();
     tick(2);
     EXPECT_EQ(heard, "late again");
+}
+
+TEST_F(MessageBoxTest, WhileTheLineIsAwayOnlyThatIsSaid) {
+    create_connect_wait();
+    lock_global_touch(TouchLock::Battle);
+    tick(1);
+    const Node& plate = *find("GlobalBatTch")->children().front();
+    EXPECT_FALSE(plate.visible());
+    remove_connect_wait();
+    tick(0.2);
+    EXPECT_TRUE(plate.visible());
 }
 
 TEST_F(MessageBoxTest, ForgottenLockFreesTheGameInTheEnd) {

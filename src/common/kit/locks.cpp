@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "app/connect_wait.h"
 #include "app/view.h"
 #include "base/log.h"
 #include "engine/image.h"
@@ -17,7 +18,7 @@ namespace {
 constexpr int kBattleZ = 999000, kTouchZ = 9999990, kWaitZ = 9999999;
 constexpr double kUnseen = 0.6;  // seconds: a quick answer leaves no flicker
 
-/// Says in the middle of the screen that the player waits, and for what.
+/// Says in the middle of the screen that the player waits, and for what; but not over the news that the line is away.
 Label& add_wait_plate(Node& lock, const std::string& text) {
     Image& plate = lock.add(make_node<Image>("kit/plate.png"));
     Label& label = plate.add(make_node<Label>(text, "name"));
@@ -26,6 +27,9 @@ Label& add_wait_plate(Node& lock, const std::string& text) {
     const Size frame = screen().frame;
     plate.set_position({frame.w / 2, frame.h / 2 + 100 * screen().scale});
     NtfScaleDFMin(plate);
+    const auto make_way = [&plate](double = 0) { plate.set_visible(!is_connect_wait_shown()); };
+    plate.every(0.1, make_way);
+    make_way();
     return label;
 }
 
