@@ -12,6 +12,12 @@ void refresh_wearer(int64_t hero) {
     if (QvBagHERO* wearer = change_battle_bag().get_bag_hero(hero)) wearer->update_hero_power();
 }
 
+/// Artifacts are worn, and relics make them stronger: heroes have dots for both.
+void tell_of_gear(const EventKey<>& change) {
+    events().raise(change);
+    events().raise(RED_EQUIP_UPDATE);
+}
+
 void hear_gems(QvMsgNode& world) {
     world.on([](const SCDmdREQ& page) {
         change_battle_bag().initDmdBag(page);
@@ -45,21 +51,21 @@ void hear_bag_messages(QvMsgNode& world) {
         change_battle_bag().initArtifactBag(page);
         if (!page.isLast()) return;
         change_battle_bag().update_heros_power();
-        events().raise(EVN_REF_ARTIF);
+        tell_of_gear(EVN_REF_ARTIF);
     });
     world.on([](const JexArtifactUpdate& change) {
         const PowerNews news;
         change_battle_bag().updateArtifactBag(change);
         for (const NetArtifact& artifact : change.mArtifacts) refresh_wearer(artifact.mHeroId);
-        events().raise(EVN_REF_ARTIF);
+        tell_of_gear(EVN_REF_ARTIF);
     });
     world.on([](const JexRelicGet& page) {
         change_battle_bag().initRelicBag(page);
-        if (page.isLast()) events().raise(BAG_UPDATE);
+        if (page.isLast()) tell_of_gear(BAG_UPDATE);
     });
     world.on([](const JexRelicUpdate& change) {
         change_battle_bag().updateRelicBag(change);
-        events().raise(BAG_UPDATE);
+        tell_of_gear(BAG_UPDATE);
     });
 
     hear_gems(world);

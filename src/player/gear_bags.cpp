@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "player/events.h"
 #include "tables/gem.h"
-#include "tables/hero/ids.h"
 
 // Artifacts and relics
 
@@ -57,7 +55,6 @@ void ArtifactBag::updateRelicBag(const JexRelicUpdate& change) {
         listed_relics_.name(record.mCfgID);
         if (relic.mCount <= 0) mRelics.erase(record.mCfgID);
     }
-    update_red_dot(RID_HERO_50129);
 }
 
 const QvBagArtifact* ArtifactBag::get_equip_artifact(int64_t artifact) const {

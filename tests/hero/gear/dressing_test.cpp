@@ -389,4 +389,7 @@ TEST_F(Dressing, DotsLeadToWhatCanBeWornOrMadeBetter) {
     servers.push(JexRelicUpdate{{{600001, 1}}});
     EXPECT_TRUE(lit(RID_HERO_50129, kBare) && lit(RID_HERO_50113, kBare));
     EXPECT_FALSE(lit(RID_HERO_50113, kLowGrade));  // that slot isn't open yet
+    EXPECT_TRUE(lit(RID_HERO_50127, kDressed));    // his artifact takes more relics now
+    servers.push(JexArtifactUpdate{{{.mCfgID = kNotes, .mArtiId = 9001, .mCount = 1, .mLv = 1}}});
+    EXPECT_TRUE(lit(RID_HERO_50126, kBare));
 }
