@@ -134,7 +134,6 @@ public:
     bool is_delay_send_team() const { return mKindID != BAT_KND_MAIN; }
     bool can_report_team_power() const;
     void send_team_power();
-    void send_team_power(double castle_and_archers);  // for many teams at once
     void send_team_score();
     void send_to_report();  // the team that fights, for those who balance the game
 

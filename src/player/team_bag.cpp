@@ -5,7 +5,6 @@
 #include "base/log.h"
 #include "net/packet_mgr.h"
 #include "player/change_bag.h"
-#include "tables/power.h"
 
 namespace {
 
@@ -82,10 +81,8 @@ QvBatTeam* TeamBag::get_team_by_type(int32_t purpose, int32_t kind) {
 }
 
 void TeamBag::update_team_power() {
-    if (are_units_awaited()) return;
-    const double castle_and_archers = cal_my_castle_battle_power() + cal_my_arch_battle_power();
     for (auto& [kind, teams] : mTeams) {
-        for (QvBatTeam& team : teams) team.send_team_power(castle_and_archers);
+        for (QvBatTeam& team : teams) team.send_team_power();
     }
 }
 

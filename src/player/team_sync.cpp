@@ -52,12 +52,8 @@ bool QvBatTeam::can_report_team_power() const {
 }
 
 void QvBatTeam::send_team_power() {
-    if (can_report_team_power()) send_team_power(cal_my_castle_battle_power() + cal_my_arch_battle_power());
-}
-
-void QvBatTeam::send_team_power(double castle_and_archers) {
-    if (!can_report_team_power()) return;
-    const double power = std::floor(cal_my_team_power() + castle_and_archers);  // the server counts no fractions
+    if (!can_report_team_power() || are_units_awaited()) return;
+    const double power = std::floor(cal_team_real_power());  // the server counts no fractions
     if (power == mPowerT) return;
     mPowerT = power;
     JexSendMsgToS(JxCSTeamPower{mTeamID, mKindID, static_cast<int64_t>(power)});

@@ -163,6 +163,20 @@ TEST_F(LittleGame, NobodyIsLostWhileUnitsAreOnTheirWay) {
     EXPECT_TRUE(team.remove_lost_members(TEAM_TYPE_EXFORCE));
 }
 
+/// A battle may begin meanwhile. Without those who are still to come the team would look weak.
+TEST_F(LittleGame, NoPowerIsToldWhileUnitsAreOnTheirWay) {
+    jex_net().create(NET_GAME);
+    receive(JexMsgHeroBagInit{.mHeros = {hero(1, ELF, 5, 1)}, .mIsEnd = 1});
+    QvBatTeam team = create_new_team(TEAM_FOR_ATACK, BAT_KND_MAIN);
+    team.add_team_member(TEAM_TYPE_HERO, 0, 1);
+    bag.add_bat_team(std::move(team));
+    set_units_awaited(true);
+    bag.get_main_bat_team()->update_team_on_battle();
+    EXPECT_EQ(told(), "733: 1 2 4 5|");
+    set_units_awaited(false);
+    EXPECT_EQ(told(), "737:|");
+}
+
 TEST_F(LittleGame, TheServerHearsOnlyWhatHasChanged) {
     jex_net().create(NET_GAME);  // never connected: all that is sent stays to be looked at
     receive(JexMsgHeroBagInit{.mHeros = {hero(1, ELF, 5, 1), hero(2, ORC, 6, 2)}, .mIsEnd = 1});
