@@ -31,8 +31,6 @@ inline constexpr HandDown<bool(int64_t hero)> IS_OFFERED_FOR_ANOTHER;
 inline constexpr HandDown<ModuleFacts()> MODULE_FACTS;
 /// Where the novice guide stands, and which guides the player has seen; none where the server names only a step.
 inline constexpr HandDown<void(int32_t step, std::optional<std::string> seen)> UPDATE_GUIDE_STEP;
-/// The highest stage passed, for the phone's side of the app.
-inline constexpr HandDown<void(int32_t stage)> SET_MAIN_LEVEL;
 
 /// The campaign tab shows stage and tries anew.
 inline constexpr EventKey<> MAIN_STAGE_SHOWN{"MainStageShown"};

@@ -9,7 +9,6 @@ void PlayerProgress::set_main_cur_wave(int32_t stage, int32_t failed_tries) {
     if (stage <= 0) return;
     mStageMain = stage;
     mBatCount = failed_tries;
-    SET_MAIN_LEVEL.ask(stage);
     events().raise(MAIN_STATE_UPDATE);
 }
 
