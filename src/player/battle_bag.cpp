@@ -102,9 +102,7 @@ std::vector<QvBagEQUIP> BatOBJBag::get_equip_by_hero(int32_t slot, int64_t hero,
     std::vector<QvBagEQUIP> pieces;
     const QvBagHERO* unit = get_bag_hero(hero);
     if (!unit) return pieces;
-    const auto fits = [&](const JXItemCsv* row) {
-        return row && row->mItemKind >= IKND_EQP && row->mItemEquip == slot && row->getEquipType(unit->mCfgID) > 0;
-    };
+    const auto fits = [&](const JXItemCsv* row) { return row && row->suits(unit->mCfgID, slot); };
     const auto& items = table_of<JXItemCsv>();
     for (const auto& [id, piece] : mEquip) {
         if (fits(items.find(piece.mCfgID))) pieces.push_back(piece);

@@ -73,8 +73,7 @@ bool QvBagHERO::isCanEquipAtPos(int32_t slot) const {
     }
     return bag.get_bag_hero(mDbID) && std::ranges::any_of(bag.mEquip, [&](const auto& entry) {
                const JXItemCsv* row = entry.second.get_item_cfg();
-               return row && row->mItemKind >= IKND_EQP && row->mItemEquip == slot && row->getEquipType(mCfgID) > 0 &&
-                      fits(entry.second);
+               return row && row->suits(mCfgID, slot) && fits(entry.second);
            });
 }
 

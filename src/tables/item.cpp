@@ -93,6 +93,10 @@ int32_t JXItemCsv::getEquipType(int32_t hero_unit) const {
     return unit ? is_fit_race(*unit) * is_fit_job(*unit) * is_fit_kind(*unit) : IEQUIP_NONE;
 }
 
+bool JXItemCsv::suits(int32_t hero_unit, int32_t slot) const {
+    return mItemKind >= IKND_EQP && mItemEquip == slot && getEquipType(hero_unit) > 0;
+}
+
 bool JXItemCsv::is_race_match(const JXUnitDT* unit) const {
     return unit && mItemRace.wanted != 0 && mItemRace.wanted == unit->mUnitRace;
 }

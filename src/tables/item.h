@@ -97,6 +97,7 @@ struct JXItemCsv : QualityShown {
 
     /// How well it suits this hero, 0 for not at all. Of two equally strong pieces the better fit is worn.
     int32_t getEquipType(int32_t hero_unit) const;
+    bool suits(int32_t hero_unit, int32_t slot) const;  // it is a piece for this slot of his
     int32_t is_fit_race(const JXUnitDT& unit) const;
     int32_t is_fit_job(const JXUnitDT& unit) const;
     int32_t is_fit_kind(const JXUnitDT& unit) const;
