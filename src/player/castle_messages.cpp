@@ -64,7 +64,7 @@ void hear_magic_and_stars(QvMsgNode& world) {
         for (int32_t kind = 1; kind <= std::ssize(stars.starTempleList); ++kind)
             take_star(kind, stars.starTempleList[kind - 1]);
         after_replies([] {
-            change_battle_bag().update_heros_power();
+            renew_all_powers();
             update_red_dot(RID_YLSD_304004);
             events().raise(EVN_REF_STAR_TEMPLE, 0);
         });
@@ -72,9 +72,8 @@ void hear_magic_and_stars(QvMsgNode& world) {
     world.on([](const JexLightStarMsgAck& lit) {
         if (lit.mRet != 0 || lit.mSignType < 1 || lit.mSignType > 5) return;
         take_star(lit.mSignType, lit.mStarData);
-        change_battle_bag().update_heros_power();
+        renew_all_powers();
         events().raise(EVN_REF_STAR_TEMPLE, lit.mSignType);
-        events().raise(EVN_REF_POWER);
     });
 }
 

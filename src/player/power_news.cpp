@@ -27,3 +27,9 @@ void PowerNews::tell() {
     change_battle_bag().update_team_power();
     events().raise(POWER_UPDATE);
 }
+
+void renew_all_powers() {
+    const PowerNews news;
+    change_battle_bag().update_heros_power();
+    PowerNews::tell();
+}

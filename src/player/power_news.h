@@ -11,3 +11,7 @@ public:
 
     static void tell();  // some power is another one: the server hears of the teams that it changes
 };
+
+/// After something that strengthens everybody, such as runes and constellations. The castle is no unit, so this tells
+/// in any case.
+void renew_all_powers();

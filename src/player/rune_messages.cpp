@@ -14,16 +14,9 @@ std::optional<RuneStackChange> take_from_stack(int32_t kind, int32_t id, int32_t
     return gone ? std::optional(RuneStackChange{kind, id, *gone}) : std::nullopt;
 }
 
-/// Runes strengthen everybody, and the castle too.
-void tell_everybody() {
-    const PowerNews news;
-    change_battle_bag().update_heros_power();
-    PowerNews::tell();
-}
-
 template <class Change>
 void change_slot(int32_t kind, Change change) {
-    if (change_battle_bag().change_rune_slot(kind, change)) tell_everybody();
+    if (change_battle_bag().change_rune_slot(kind, change)) renew_all_powers();
 }
 
 void makeEvent(const JexMakeRuneMsgAck& done) {
@@ -87,11 +80,11 @@ void apply_if_granted(QvMsgNode& world, void (*apply)(const Reply&)) {
 void hear_rune_messages(QvMsgNode& world) {
     world.on([](const JexRuneInfoMsgAck& part) {
         change_battle_bag().initRuneBag(part);
-        if (part.mRet == 0 && part.isLast()) tell_everybody();
+        if (part.mRet == 0 && part.isLast()) renew_all_powers();
     });
     world.on([](const JexSlotGetMsgAck& slot) {
         change_battle_bag().initRuneSlot(slot);
-        if (slot.mRet == 0) tell_everybody();
+        if (slot.mRet == 0) renew_all_powers();
     });
     apply_if_granted(world, makeEvent);
     apply_if_granted(world, resolveEvent);

@@ -1,5 +1,6 @@
 #include "player/little_game.h"
 #include "tables/hero/ids.h"
+#include "tables/temple_kinds.h"
 
 namespace {
 
@@ -44,4 +45,14 @@ TEST_F(LittleGame, TempleLendsItsLevel) {
     receive(JexGetHeroTempleMsgAck{.mSpiritLv = 80, .mCellList = {cell(0, 5)}, .mIsEnd = 1});
     EXPECT_EQ(level(3), 1);  // not in the list any more
     EXPECT_EQ(level(5), 80);
+}
+
+/// The castle is no unit, yet its constellation makes every team stronger.
+TEST_F(LittleGame, TheCastlesStarsAreNewsOfPower) {
+    note(POWER_UPDATE);
+    receive(JexLightStarMsgAck{.mSignType = TEMPLE_STAR_CASTLE});
+    EXPECT_EQ(std::exchange(heard, ""), "POWER_UPDATE ");
+    receive(JexGetStarTempleMsgAck{});
+    pass(1);
+    EXPECT_EQ(heard, "POWER_UPDATE ");
 }
