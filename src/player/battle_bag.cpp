@@ -54,6 +54,7 @@ void BatOBJBag::initHeroBag(const JexMsgHeroBagInit& page) {
     update_hero_used();
     build_hero_reds();
     events().raise(HERO_EQUIP_UPDATE);
+    events().raise(HERO_NUM_UPDATE);
 }
 
 void BatOBJBag::build_hero_reds() {

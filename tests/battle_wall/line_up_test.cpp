@@ -105,6 +105,17 @@ TEST_F(LineUpTest, EveryKindIsChangedAndDraggedAndItOutlastsALogin) {
     EXPECT_EQ(in_slot(TEAM_TYPE_BUILD, 2), 8005);
 }
 
+TEST_F(LineUpTest, WhoHasComeDuringABreakCanBeChosenAtOnce) {
+    enter();
+    edit("guard06");
+    HeroBagRecord newcomer = account.heroes.front();
+    newcomer.mLogicId = 7777, newcomer.mHeroLv = 200;
+    account.heroes.push_back(newcomer);
+    reconnect();
+    pass(5);
+    EXPECT_TRUE(find(cell(newcomer.mLogicId)));
+}
+
 TEST_F(LineUpTest, TwinsAndLinkedHeroesAreLocked) {
     constexpr int64_t kTwin = 900'001, kLinked = 900'002;
     enter();
