@@ -46,7 +46,7 @@ protected:
 
 /// A stack of an ordinary item: materials, fragments, boxes, currencies.
 struct QvBagITEM : BagObject {
-    int64_t mGetTime = 0;  // the bag shows the newest first
+    int64_t mGetTime = 0;  // when it came, as the server says
 
     using BagObject::BagObject;
     const JXItemCsv* get_item_cfg() const;
