@@ -47,10 +47,13 @@ HeroPatch patch_from(const HeroBagRecord& record) {
 const JXUnitDT* QvBagHERO::get_hero_cfg() const { return get_unit_data(mCfgID); }
 
 HeroDT QvBagHERO::shown() const {
-    HeroDT cell{.mCfgID = mCfgID, .mHeroLv = get_hero_level(), .mColor = mColor, .mLvWake = mLvWake, .mDbID = mDbID};
-    if (mHeroUseLv != cell.mHeroLv) cell.mHeroUseLv = mHeroUseLv;
-    cell.mIsValHero = mIsValHero;
-    return cell;
+    return {.mCfgID = mCfgID,
+            .mHeroLv = mHeroLv,
+            .mColor = mColor,
+            .mLvWake = mLvWake,
+            .mDbID = mDbID,
+            .mHeroUseLv = mHeroUseLv,
+            .mIsValHero = mIsValHero};
 }
 
 int32_t QvBagHERO::get_unit_kind() const {

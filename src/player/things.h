@@ -28,7 +28,7 @@ struct HeroDT {
     int32_t mLvWake = 0;      // how often it has been woken up; 0: no mark
     int64_t mDbID = 0;        // 0: it isn't in the bag
     int64_t mCount = 0;       // 0: no number is shown
-    int32_t mHeroUseLv = 0;   // the level that it fights with, where that is another one
+    int32_t mHeroUseLv = 0;   // the level that it fights with; 0: its own
     bool mIsValHero = false;  // lent by the temple
     bool mHideLv = false;
 };

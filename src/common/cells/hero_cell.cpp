@@ -94,7 +94,7 @@ void HeroNode::UpdateByBagHero(const QvBagHERO& hero) {
     const JXUnitDT* unit = hero.get_hero_cfg();
     set_visible(unit != nullptr);
     if (!unit) return;
-    show(hero_record(hero), unit, hero.get_hero_grade_cfg());
+    show(hero.shown(), unit, hero.get_hero_grade_cfg());
     ui_->level->set_text(level_text(hero.get_base_level()));
     ui_->level->set_color(hero.mIsValHero ? kLentLevel : Color{});
     showLevel(true);
@@ -174,16 +174,6 @@ void HeroNode::open_card() {
 }
 
 // Making them --------------------------------------------------------------------------------------------------------
-
-HeroDT hero_record(const QvBagHERO& hero) {
-    return {.mCfgID = hero.mCfgID,
-            .mHeroLv = hero.mHeroLv,
-            .mColor = hero.mColor,
-            .mLvWake = hero.mLvWake,
-            .mDbID = hero.mDbID,
-            .mHeroUseLv = hero.mHeroUseLv,
-            .mIsValHero = hero.mIsValHero};
-}
 
 Owned<HeroNode> create_empty_node_hero(bool clickable) {
     auto cell = make_node<HeroNode>();

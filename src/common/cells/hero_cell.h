@@ -70,8 +70,5 @@ Owned<HeroNode> create_empty_node_hero(bool clickable = false);
 Owned<HeroNode> create_com_node_hero(const HeroDT& hero, HeroLevelKind level = LV_TYPE_HERO);
 Owned<HeroNode> create_click_node_hero(const HeroDT& hero, HeroLevelKind level = LV_TYPE_HERO);
 
-/// The record of one of the player's heroes, for whoever asks for a HeroDT.
-HeroDT hero_record(const QvBagHERO& hero);
-
 /// Opens the page of a hero whose cell was touched.
 inline constexpr HandDown<void(const HeroDT&)> SHOW_HERO_DETAIL;

@@ -249,12 +249,12 @@ void HeroGrid::fill_place(Row& row, int entry) {
         place.cell->set_name("hero_" + std::to_string(hero->mDbID));
         if (cards_) {
             auto& card = static_cast<HeroHalf&>(*place.cell);
-            card.updateView(hero_record(*hero), level_kind_);
+            card.updateView(hero->shown(), level_kind_);
             card.showBatTag(hero->get_hero_batTag() == 1);
         } else {
             auto& cell = static_cast<HeroNode&>(*place.cell);
             cell.addLabelTip();
-            cell.updateView(hero_record(*hero), level_kind_);
+            cell.updateView(hero->shown(), level_kind_);
         }
     }
     if (mark_) place.cell->showNodeState(mark_(hero->mDbID));

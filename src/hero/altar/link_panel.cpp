@@ -56,8 +56,8 @@ public:
         const bool was_linked = std::exchange(linked_, linked());
         if ((same_hero && was_linked != linked_) || std::ranges::count(getCanConnData(id), selConnID) == 0)
             selConnID = 0;  // late news leave him chosen
-        stage_.show(hero_record(*hero()));
-        ui_.hero->updateView(hero_record(*hero()), LV_TYPE_VHA);
+        stage_.show(hero()->shown());
+        ui_.hero->updateView(hero()->shown(), LV_TYPE_VHA);
         const bool keyed = hero()->mSoulConnKey == 1;
         if (keyed) {
             ui_.key->updateView({.mCfgID = SOUL_KEY_ID});
@@ -68,7 +68,7 @@ public:
 
         const QvBagHERO* partner = get_battle_bag().get_bag_hero(linked() ? hero()->mSoulConnID : selConnID);
         ui_.partner->UpdateByBagHero(partner);
-        if (partner) partner_stage_.show(hero_record(*partner));
+        if (partner) partner_stage_.show(partner->shown());
         partner_stage_.set_visible(partner != nullptr);
         for (Node* nobody : {ui_.partner_plus, ui_.unknown}) nobody->set_visible(!partner);
         ui_.link->set_visible(partner && !linked());

@@ -23,7 +23,7 @@ struct PlanRow {
 
     void show(const Promotion& promotion) {
         const QvBagHERO* held = get_battle_bag().get_bag_hero(promotion.hero);
-        HeroDT shown = held ? hero_record(*held) : HeroDT{};
+        HeroDT shown = held ? held->shown() : HeroDT{};
         hero->updateView(shown);
         ++shown.mColor;
         result->updateView(shown);

@@ -63,7 +63,7 @@ void show_given_heroes(Node& row, const HeroIds& heroes, Size cell) {
         if (!hero) continue;
         auto card = create_empty_node_hero();
         card->addLabelTip();
-        card->updateView(hero_record(*hero));
+        card->updateView(hero->shown());
         card->set_size(cell);
         row.add(std::move(card));
     }

@@ -68,8 +68,8 @@ private:
         if (!hero) return;
         desk_.keepSelID = id;
         if (linking) return link_panel().show(id);
-        stage_.show(hero_record(*hero));
-        ui_.hero->updateView(hero_record(*hero), LV_TYPE_VHA);
+        stage_.show(hero->shown());
+        ui_.hero->updateView(hero->shown(), LV_TYPE_VHA);
         material_.show(id);
         ui_.one_key->set_visible(!offered_plan().empty());
     }

@@ -56,7 +56,7 @@ constexpr Size kGivenCell{152, 189};
 class HeroUpOk : public Question<StepLayout> {
 public:
     HeroUpOk(const QvBagHERO& hero, Promotion promotion) : promotion_(std::move(promotion)) {
-        HeroDT shown = hero_record(hero);
+        HeroDT shown = hero.shown();
         ui_.before.show(shown);
         ++shown.mColor;
         ui_.after.show(shown);
@@ -96,7 +96,7 @@ public:
     HeroConnOk(const QvBagHERO& hero, const QvBagHERO& partner) {
         ui_.title->set_text(get_game_text(91000001, "灵魂共鸣"));
         ui_.caption->set_text("共鸣英雄");
-        HeroDT shown = hero_record(hero);
+        HeroDT shown = hero.shown();
         ui_.before.show(shown, LV_TYPE_VHA);
         shown.mColor = partner.mColor;
         shown.mHeroLv = partner.mHeroLv;
@@ -124,7 +124,7 @@ struct ConnCancelLayout {
 class HeroConnCancel : public Question<ConnCancelLayout> {
 public:
     explicit HeroConnCancel(const QvBagHERO& hero) {
-        HeroDT shown = hero_record(hero);
+        HeroDT shown = hero.shown();
         ui_.before.show(shown);
         shown.mColor = AConfig::CONN_HERO_COLOR;
         shown.mHeroLv = hero.mIsValHero ? hero.mValLv : AConfig::CANCEL_HERO_LV;

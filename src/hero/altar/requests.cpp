@@ -4,7 +4,6 @@
 #include <set>
 
 #include "app/view.h"
-#include "common/cells/hero_cell.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 #include "common/popups/reward_window.h"
@@ -43,7 +42,7 @@ void end_batch() {
 }
 
 Reward as_reward(const QvBagHERO& hero) {
-    HeroDT shown = hero_record(hero);
+    HeroDT shown = hero.shown();
     shown.mCount = 1;
     return {shown};
 }
@@ -65,7 +64,7 @@ void was_promoted(const JexMsgHeroOPTBack& reply) {
 
 void was_linked(const QvBagHERO& hero) {
     close_altar_question();
-    createHeroUpTip(std::exchange(pending().before_link, {}).value_or(hero_record(hero)), hero);
+    createHeroUpTip(std::exchange(pending().before_link, {}).value_or(hero.shown()), hero);
 }
 
 void key_was_turned(const QvBagHERO& hero) {
@@ -130,7 +129,7 @@ void sendDecomMsg(RequestButton& buttons, const HeroIds& heroes) {
 void sendConnHeroMsg(RequestButton& buttons, int64_t hero, int64_t partner, SoulOpt option) {
     const QvBagHERO* held = get_battle_bag().get_bag_hero(hero);
     if (held && buttons.send(hero_request(hero, HERO_PRO_SOULCONN, HeroSoulOpt{partner, option}))) {
-        pending().before_link = hero_record(*held);
+        pending().before_link = held->shown();
         pending().changed.clear();
     }
 }

@@ -67,14 +67,14 @@ void show_altar_result(const AltarResult& result) { open_one<HeroUpTip>(result);
 }  // namespace
 
 void createHeroUpTip(const QvBagHERO& risen) {
-    HeroDT before = hero_record(risen);
+    HeroDT before = risen.shown();
     --before.mColor;
-    const HeroDT now = hero_record(risen);
+    const HeroDT now = risen.shown();
     show_altar_result({now, before, now, LV_TYPE_HERO, getUpTipAttrShow(risen, UP_GRADE, true), ""});
 }
 
 void createHeroUpTip(const HeroDT& before, const QvBagHERO& now) {
     const HeroChanges changes = getConnTipAttrShow(now, {now.mHeroUseLv, now.mColor, now.mHeroUseLv},
                                                    HeroStanding{before.mHeroLv, before.mColor, before.mHeroUseLv});
-    show_altar_result({before, before, hero_record(now), LV_TYPE_VHA, changes, now.mSoulConnID > 0 ? "2" : "3"});
+    show_altar_result({before, before, now.shown(), LV_TYPE_VHA, changes, now.mSoulConnID > 0 ? "2" : "3"});
 }

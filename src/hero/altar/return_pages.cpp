@@ -59,7 +59,7 @@ private:
         ui_.shown->set_visible(hero != nullptr);
         for (Node* empty : {ui_.place, ui_.nobody}) empty->set_visible(!hero);
         if (!hero) return;
-        ui_.card->updateView(hero_record(*hero));
+        ui_.card->updateView(hero->shown());
         showItems(*ui_.returns, reset_returns(*hero));
         const int64_t price = get_reset_price(*hero);
         ui_.badge->set_visible(price > 0);

@@ -46,7 +46,7 @@ public:
             ui_.grade_tag->set_picture(grade->get_opacity_tag());
             ui_.grade->set_text(grade->mGradeName);
         }
-        HeroDT shown = hero_record(hero);
+        HeroDT shown = hero.shown();
         ui_.after->updateView(shown);
         shown.mLvWake = std::max(shown.mLvWake - 1, 0);
         ui_.before->updateView(shown);

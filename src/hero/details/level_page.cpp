@@ -193,7 +193,7 @@ void RoleInfo::show_skills(const QvBagHERO& hero, bool plain) {
 void RoleInfo::show_link(const QvBagHERO& hero) {
     ui_.link->set_visible(hero.get_unit_race() == LINK_RACE);
     if (!ui_.link->visible()) return;
-    ui_.self->updateView(hero_record(hero));
+    ui_.self->updateView(hero.shown());
     const QvBagHERO* partner = get_battle_bag().get_bag_hero(hero.mSoulConnID);
     ui_.partner->UpdateByBagHero(partner);
 }

@@ -91,7 +91,7 @@ void SlotTable::fill(Cell& cell, int place) {
     cell.all->on_click([place] { touch(place); });
     cell.all->set_swallow(false);
     if (hero) {
-        cell.hero->updateView(hero_record(*hero), LV_TYPE_VHA);
+        cell.hero->updateView(hero->shown(), LV_TYPE_VHA);
     } else {
         cell.hero->clear();
     }

@@ -32,7 +32,7 @@ constexpr std::string_view kUnloadSetting = "AutoUnloadEquip";
 std::string level_words(int32_t level) { return format_text("Lv.%d", {level}); }
 
 void show_without_level(HeroNode& cell, const QvBagHERO& hero) {
-    cell.updateView(hero_record(hero));
+    cell.updateView(hero.shown());
     cell.showLevel(false);
 }
 
