@@ -7,6 +7,8 @@
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/server_day.h"
+#include "common/popups/gem_box.h"
+#include "common/popups/in_turn.h"
 #include "device/settings.h"
 #include "engine/list.h"
 #include "engine/skeleton.h"
@@ -314,6 +316,23 @@ TEST_F(CampaignTest, WhatOpensByItselfWaitsForItsTurn) {
     for (const char* offer : {"LimitTimeGift", "FirstRecharge"}) {
         EXPECT_TRUE(wait_until([&] { return describe_screen().find(offer) != std::string::npos; }, 3)) << offer;
         tap_outside();
+    }
+}
+
+TEST_F(CampaignTest, NothingOpensByItselfOverAQuestion) {
+    enter_hall();
+    for (const bool about_gems : {false, true}) {
+        int opened = 0;
+        if (about_gems) {
+            ask_to_spend_gems("?", 5, [] {});
+        } else {
+            popups().openTipBox({.text = "?", .buttons = {{}, {}}});
+        }
+        open_in_turn(Unasked::Result, "news", [&] { ++opened; });
+        pass(2);
+        EXPECT_EQ(opened, 0) << about_gems;
+        cancel();
+        EXPECT_TRUE(wait_until([&] { return opened == 1; }, 2));
     }
 }
 

@@ -95,7 +95,8 @@ void offer_once_a_day(int32_t system, std::function<void()> open) {
 
 bool is_player_wanted() {
     return !is_data_update() || is_battle_run() || GAME_IS_PLAYED.ask() || RESULT_IS_READ.ask() ||
-           is_reward_window_show() || is_text_box_open() || is_touch_locked() || get_guide_instance().g_guide_show();
+           is_reward_window_show() || is_text_box_open() || is_func_box_open() || is_touch_locked() ||
+           get_guide_instance().g_guide_show();
 }
 
 bool is_turn_taken() {

@@ -196,3 +196,5 @@ void openFuncBox(MessageBox box, BoxBody body) {
 }
 
 void closeFuncBox() { open_boxes().typed.close(); }
+
+bool is_func_box_open() { return open_boxes().typed.get() != nullptr; }

@@ -46,3 +46,4 @@ void open_text_box(MessageBox box);
 void close_text_box();
 
 bool is_text_box_open();  // somebody waits for the player's answer
+bool is_func_box_open();  // the same among the views
