@@ -151,6 +151,28 @@ TEST_F(RewardTest, WhatWentToTheMailIsToldFirst) {
     EXPECT_FALSE(is_reward_window_show());
 }
 
+TEST_F(RewardTest, WhatComesWhileTheMailIsToldOfIsShownToo) {
+    int closed = 0;
+    for (const int64_t count : {1, 2}) {
+        popups().show_reward_window(std::vector(static_cast<size_t>(count), things(1, 1)), [&] { ++closed; });
+    }
+    EXPECT_TRUE(tap("btn_ok"));
+    tick(2);
+    EXPECT_EQ(cells(), 2) << "the first, in the bag and in the mail";
+    tap_outside();
+    tick(4);
+    EXPECT_EQ(cells(), 4);
+    tap_outside();
+    EXPECT_EQ(closed, 2);
+
+    show_reward_window({things(1, 1)});
+    tick(0.3);
+    tap_outside();  // he doesn't care
+    show_reward_window({things(0, 1)});
+    EXPECT_TRUE(tap("btn_ok"));
+    EXPECT_FALSE(is_reward_window_show());
+}
+
 TEST_F(RewardTest, NextWindowMayOpenWhileThisOneCloses) {
     show_reward_window({things(1)});
     const Subscription next = events().on(CLOSE_REWARD_LAYER, [] { show_reward_window({things(2)}); });

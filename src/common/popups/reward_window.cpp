@@ -247,8 +247,14 @@ private:
     BattleGetRewardLayout ui_;
 };
 
+struct Gain {
+    ShownRewards rewards;
+    std::function<void()> closed;
+};
+
 struct RewardSlot {
     Weak<QvRewardShowWin> open;
+    std::weak_ptr<std::vector<Gain>> told;  // the box about the mail keeps them until it is confirmed, or waved away
 };
 Weak<QvRewardShowWin>& open_window() { return session().get<RewardSlot>().open; }
 
@@ -261,6 +267,10 @@ void QvRewardShowWin::closeSelf() {
 }
 
 void create_reward_window(ShownRewards rewards, std::function<void()> closed) {
+    if (rewards.bag.empty()) {
+        if (closed) closed();
+        return;
+    }
     QvRewardShowWin* window = open_window().get();
     if (window)
         window->set_z(get_dororu_scene()->next_zval());
@@ -288,18 +298,17 @@ void open_reward_window(std::vector<Reward> rewards, std::function<void()> close
     std::ranges::move(MORE_REWARDS.ask(), std::back_inserter(rewards));
     ShownRewards shown = reward_filter_data(rewards);
     if (shown.dataType != RDATA_NORMAL && !(open_window() && !shown.bag.empty())) {
-        const auto go_on = [shown, closed] {
-            if (!shown.bag.empty())
-                create_reward_window(shown, closed);
-            else if (closed)
-                closed();
+        auto& told = session().get<RewardSlot>().told;
+        auto gains = told.lock();  // this box takes the place of theirs
+        if (!gains) told = gains = std::make_shared<std::vector<Gain>>();
+        gains->push_back({shown, std::move(closed)});
+        const auto go_on = [gains] {
+            for (auto& [rewards, closed] : std::exchange(*gains, {}))
+                create_reward_window(std::move(rewards), std::move(closed));
         };
         return popups().openTipBox({.text = mail_text(shown.dataType), .buttons = {{.on_click = go_on}}});
     }
-    if (!shown.bag.empty())
-        create_reward_window(std::move(shown), std::move(closed));
-    else if (closed)
-        closed();
+    create_reward_window(std::move(shown), std::move(closed));
 }
 
 void remove_reward_window() {
