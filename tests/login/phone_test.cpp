@@ -149,7 +149,8 @@ TEST(WebPage, IsReadAsWords) {
                             "<p>一 &amp;\n  <b>二</b><br/>&#x4e09; R&D</p><ul><li>四</li>"),
               (Page{{PageBlock::Heading, "开门"}, {PageBlock::Text, "一 & 二\n三 R&D"}, {PageBlock::Point, "四"}}));
     EXPECT_EQ(read_web_page("<p <<<>&lt;<script>never"), (Page{{PageBlock::Text, "<"}}));
-    EXPECT_EQ(read_web_page("<"), Page());
+    EXPECT_EQ(read_web_page("<p>等级<30级的玩家</p>x <3"),
+              (Page{{PageBlock::Text, "等级<30级的玩家"}, {PageBlock::Text, "x <3"}}));
     EXPECT_EQ(
         read_web_page("前<img class=a SRC='/a.png'/>后<table><tr><th>奖<th>数<tr><td><p>钻石</p></td><td>5</table>完"),
         (Page{{PageBlock::Text, "前"},

@@ -48,7 +48,7 @@ public:
 
     std::vector<PageBlock> read() {
         while (at_ < html_.size() && !is_long_enough()) {
-            if (html_[at_] == '<') {
+            if (begins_tag()) {
                 read_tag();
             } else if (html_[at_] != '&' || !read_sign()) {
                 read_letter();
@@ -63,6 +63,11 @@ private:
     bool is_long_enough() const {
         constexpr size_t kMostLetters = 20'000;
         return letters_ >= kMostLetters && (html_[at_] & 0xc0) != 0x80;
+    }
+    /// "等级<30" has none.
+    bool begins_tag() const {
+        const unsigned char next = at_ + 1 < low_.size() ? low_[at_ + 1] : ' ';
+        return html_[at_] == '<' && (std::isalpha(next) || next == '/' || next == '!' || next == '?');
     }
     /// A place of its own costs as much as many letters.
     void take_place() { letters_ += 20; }
