@@ -8,6 +8,7 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/skeleton.h"
+#include "engine/theme.h"
 #include "player/battle_bag.h"
 #include "tables/display_res.h"
 #include "tables/hero_grade.h"
@@ -34,7 +35,6 @@ namespace {
 
 const std::string kAnybody = "icons/icnhero/head_hero000_ty.png", kAnyRace = "icons/icnrace/quanbu.png";
 constexpr float kNumberSize = 30, kPortrait = 176, kWholeCard = 220;
-const Color kLentLevel = Color::hex(0x6fe36a);  // the temple lends it
 
 }  // namespace
 
@@ -79,7 +79,7 @@ void HeroNode::updateView(const HeroDT& hero, HeroLevelKind kind) {
     const BatOBJBag* bag = find_battle_bag();
     const bool lent = is_hero && hero.mDbID > 0 && (hero.mIsValHero || (bag && bag->isValhallaHeroId(hero.mDbID))) &&
                       !(bag && bag->isValhaFateHeroId(hero.mDbID));
-    ui_->level->set_color(lent ? kLentLevel : Color{});
+    ui_->level->set_color(lent ? theme_text("good").color : Color{});
     showLevel(!hero.mHideLv);
     updateNumTxt(hero.mCount);
     updateLabelTip();
@@ -96,7 +96,7 @@ void HeroNode::UpdateByBagHero(const QvBagHERO& hero) {
     if (!unit) return;
     show(hero.shown(), unit, hero.get_hero_grade_cfg());
     ui_->level->set_text(level_text(hero.get_base_level()));
-    ui_->level->set_color(hero.mIsValHero ? kLentLevel : Color{});
+    ui_->level->set_color(hero.mIsValHero ? theme_text("good").color : Color{});
     showLevel(true);
     updateNumTxt(0);
     updateLabelTip();

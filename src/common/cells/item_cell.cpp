@@ -30,7 +30,6 @@ struct ItemCellLayout {
 
 namespace {
 
-const Color kShort = Color::hex(0xff6a55);
 constexpr float kCountWidth = 128, kCountSize = 28, kSmallSize = 24;
 
 /// Pictures that a thing doesn't have hide their widget.
@@ -101,7 +100,7 @@ void ItemNode::show_count(std::string_view text) {
 
 void ItemNode::setItemNum(std::string_view text, bool red) {
     count_->set_text(text);
-    count_->set_color(red ? kShort : Color{});
+    count_->set_color(red ? theme_text("bad").color : Color{});
     fit_width(*ui_->count_row, kCountWidth);
 }
 
@@ -117,7 +116,7 @@ void ItemNode::setExtreNum(int64_t owned) {
     owned_ = owned;
     setItemNum("/" + short_number(thing_.mCount.value_or(0)));
     ui_->owned->set_text(short_number(owned));
-    ui_->owned->set_color(is_enough() ? Color{} : kShort);
+    ui_->owned->set_color(is_enough() ? Color{} : theme_text("bad").color);
     ui_->owned->set_visible(true);
     fit_width(*ui_->count_row, kCountWidth);
     setItemNumVisible(true);
