@@ -23,8 +23,8 @@ Owned<Node> line_up(Way way, std::vector<Owned<Node>> parts, float gap) {
     return line;
 }
 
-Owned<Node> make_cell_grid(std::vector<Owned<Cell>> cells, Size slot, int per_row, float gap) {
-    const int count = static_cast<int>(cells.size()), columns = std::clamp(count, 1, per_row);
+Owned<Node> make_cell_grid(std::vector<Owned<Cell>> cells, Size slot, float gap) {
+    const int count = static_cast<int>(cells.size()), columns = std::clamp(count, 1, 5);
     const int rows = (count + columns - 1) / columns;
     const Vec2 step{slot.w + gap, slot.h + gap};
     auto grid = make_node<Node>();

@@ -17,5 +17,5 @@ Owned<Node> line_up(Way way, float gap, Parts... parts) {
     return line_up(way, std::move(all), gap);
 }
 
-/// Cells in rows of so many, each scaled into its slot.
-Owned<Node> make_cell_grid(std::vector<Owned<Cell>> cells, Size slot, int per_row = 5, float gap = 10);
+/// Cells in rows of five, each scaled into its slot.
+Owned<Node> make_cell_grid(std::vector<Owned<Cell>> cells, Size slot, float gap = 10);

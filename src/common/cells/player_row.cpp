@@ -37,7 +37,6 @@ void PlayerRow::show(int64_t player) {
     if (const FriendsInfoStruct* card = player_cards().find(player)) {
         show(*card);
     } else {
-        head->clearPlayerInfo();
         head->updateView({});
         head->setUserUID(player);
         head->setIsCanClick(true);

@@ -53,17 +53,13 @@ Owned<Node> show_power_num(double power) {
     return line_up(Way::Across, std::move(digits), 0);
 }
 
-Owned<Node> showBatNum(double power, std::optional<double> change) {
+Node& showBatNum(Node& parent, double power, std::optional<double> change) {
     std::vector<Owned<Node>> parts;
     parts.push_back(make_node<Image>("icons/icnAttr/HY_zhanli.png"));
     parts.push_back(show_power_num(power));
     if (change) parts.push_back(make_change(*change));
-    return line_up(Way::Across, std::move(parts), 12);
-}
-
-Node& showBatNum(Node& parent, double power, std::optional<double> change) {
     if (Node* before = parent.child("batNd")) before->remove();
-    Node& number = parent.add(showBatNum(power, change));
+    Node& number = parent.add(line_up(Way::Across, std::move(parts), 12));
     number.set_name("batNd");
     number.set_anchor({0.5f, 0.5f});
     return number;

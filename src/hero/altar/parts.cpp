@@ -46,14 +46,13 @@ void AltarStage::show(const HeroDT& hero) {
 }
 
 void showItems(Node& panel, const std::vector<ItemDT>& things) {
-    constexpr int kInRow = 5;
+    constexpr size_t kInRow = 5;
     panel.remove_children();
     if (things.empty()) return;
     std::vector<Owned<Cell>> cells;
     for (const ItemDT& thing : things) cells.push_back(create_click_node_item(thing));
-    const int count = static_cast<int>(things.size());
-    put_into(panel, make_cell_grid(std::move(cells), count > kInRow ? Size{130, 130} : get_item_node_size(),
-                                   std::min(count, kInRow), 16));
+    const Size slot = things.size() > kInRow ? Size{130, 130} : get_item_node_size();
+    put_into(panel, make_cell_grid(std::move(cells), slot, 16));
 }
 
 void show_given_heroes(Node& row, const HeroIds& heroes, Size cell) {

@@ -132,7 +132,7 @@ private:
         for (const auto& [card, count] : result_.mGetList) cells.push_back(create_com_node_item({card, count}));
         if (cells.empty()) return;
 
-        Owned<Node> grid = make_cell_grid(std::move(cells), {150, 150}, 5, 24);
+        Owned<Node> grid = make_cell_grid(std::move(cells), {150, 150}, 24);
         auto row = make_node<Panel>(Size{ui_.rewards->size().w, grid->size().h});
         grid->set_anchor({0.5, 0});
         grid->set_position({row->size().w / 2, 0});
