@@ -2,8 +2,7 @@
 
 #include "engine/canvas.h"
 
-CheckBox::CheckBox(const std::string& box, const std::string& mark)
-    : box_(find_picture(box)), mark_(find_picture(mark)) {
+CheckBox::CheckBox() : box_(find_picture("kit/check.png")), mark_(find_picture("kit/tick.png")) {
     set_anchor({0.5, 0.5});
     set_size(box_.size);
     set_touch_enabled(true);

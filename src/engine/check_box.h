@@ -8,7 +8,7 @@ enum class Tell { No, Yes };
 /// A box with a mark that a click puts in or takes away.
 class CheckBox : public Widget {
 public:
-    explicit CheckBox(const std::string& box = "kit/check.png", const std::string& mark = "kit/tick.png");
+    CheckBox();
 
     bool selected() const { return selected_; }
     void set_selected(bool selected, Tell tell = Tell::No);

@@ -10,10 +10,7 @@ Image::Image(Picture picture) {
 
 void Image::set_picture(Picture picture) {
     picture_ = std::move(picture);
-    if (!own_size_) set_natural_size();
-}
-
-void Image::set_natural_size() {
+    if (own_size_) return;
     set_size(picture_.size);
     own_size_ = false;
 }
@@ -22,7 +19,7 @@ void Image::draw(Canvas& canvas) {
     if (picture_) canvas.picture(picture_, {0, 0, size().w, size().h}, color());
 }
 
-DigitImage::DigitImage(std::string folder, std::string_view digits, float gap) : folder_(std::move(folder)), gap_(gap) {
+DigitImage::DigitImage(std::string folder, std::string_view digits) : folder_(std::move(folder)) {
     set_anchor({0.5, 0.5});
     set_digits(digits);
 }
@@ -36,7 +33,7 @@ void DigitImage::set_digits(std::string_view digits) {
         std::string name = folder_;
         append_utf8(name, reader.next());
         const Picture& picture = pictures_.emplace_back(find_picture(name + ".png"));
-        whole = {whole.w + picture.size.w + (pictures_.size() > 1 ? gap_ : 0), std::max(whole.h, picture.size.h)};
+        whole = {whole.w + picture.size.w, std::max(whole.h, picture.size.h)};
     }
     set_size(whole);
 }
@@ -45,6 +42,6 @@ void DigitImage::draw(Canvas& canvas) {
     float x = 0;
     for (const Picture& picture : pictures_) {
         canvas.picture(picture, {x, (size().h - picture.size.h) / 2, picture.size.w, picture.size.h}, color());
-        x += picture.size.w + gap_;
+        x += picture.size.w;
     }
 }

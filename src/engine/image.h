@@ -12,7 +12,6 @@ public:
     const Picture& picture() const { return picture_; }
     void set_picture(Picture picture);
     void set_picture(const std::string& path) { set_picture(find_picture(path)); }
-    void set_natural_size();  // forgets the size it was given
 
     void draw(Canvas& canvas) override;
     void resized() override { own_size_ = true; }
@@ -29,7 +28,7 @@ inline Owned<Image> NtfCreateSprite(const std::string& path) { return make_node<
 /// "num/gold_2.png".
 class DigitImage : public Widget {
 public:
-    explicit DigitImage(std::string folder, std::string_view digits = {}, float gap = 0);
+    explicit DigitImage(std::string folder, std::string_view digits = {});
     void set_digits(std::string_view digits);
 
     void draw(Canvas& canvas) override;
@@ -37,6 +36,5 @@ public:
 private:
     std::string folder_;
     std::string digits_;
-    float gap_;
     std::vector<Picture> pictures_;
 };

@@ -44,8 +44,8 @@ public:
 
     /// `place`: 0 shows the row at the start, 0.5 in the middle, 1 at the end.
     void jump_to(int index, float place = 0, double seconds = 0);
-    void jump_to_start(double seconds = 0) { scroll_to({}, seconds); }
-    void jump_to_end(double seconds = 0) { scroll_to(most_offset(), seconds); }
+    void jump_to_start() { scroll_to({}, 0); }
+    void jump_to_end() { scroll_to(most_offset(), 0); }
 
     void remove_children() override;
     void resized() override;

@@ -287,11 +287,7 @@ void Node::draw_tree(Canvas& canvas) {
     look.white = std::max(look.white, white_);
     const auto draw_itself = [&] {
         if (look.opacity <= 0 || covered) return;
-        if (mirrored_x_ || mirrored_y_) {
-            look.transform = look.transform *
-                             Affine{mirrored_x_ ? -1.f : 1.f, 0, 0, mirrored_y_ ? -1.f : 1.f, mirrored_x_ ? size_.w : 0,
-                                    mirrored_y_ ? size_.h : 0};
-        }
+        if (mirrored_) look.transform = look.transform * Affine{-1, 0, 0, 1, size_.w, 0};
         draw(canvas);
     };
     if (children_.empty()) {

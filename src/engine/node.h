@@ -116,8 +116,8 @@ public:
     void set_rotation(float degrees);
     float turn() const { return turn_; }  // about the horizontal axis, in degrees
     void set_turn(float degrees);
-    /// Mirrors what the node itself draws, in its place; a scale below 0 mirrors its children too.
-    void set_mirrored(bool x, bool y = false) { mirrored_x_ = x, mirrored_y_ = y; }
+    /// Left becomes right in what the node itself draws, in its place; a scale below 0 mirrors its children too.
+    void set_mirrored(bool on) { mirrored_ = on; }
 
     int z() const { return z_; }
     void set_z(int z);
@@ -185,7 +185,7 @@ public:
     virtual void resized() {}                 // after its size changed
 
 protected:
-    virtual void leaving() {}  // just before `onExit`: a widget cancels its touches
+    virtual void leaving() {}   // just before `onExit`: a widget cancels its touches
     virtual void has_left() {}  // just after it, for bases whose derived classes have an `onExit` of their own
     void draw_child(Node& child, Canvas& canvas) { child.draw_tree(canvas); }
     /// A child that nobody sees, such as a row further down in a list: neither drawn nor touched, and `tick` isn't
@@ -240,8 +240,7 @@ private:
     Color color_;
     mutable Affine transform_;
     mutable bool transform_stale_ = true;
-    bool mirrored_x_ = false, mirrored_y_ = false;
-    bool visible_ = true, cascade_opacity_ = false, grey_ = false;
+    bool mirrored_ = false, visible_ = true, cascade_opacity_ = false, grey_ = false;
     int16_t hides_ = 0;
     bool ticks_ = false, spared_ = false, dead_ = false;
     [[no_unique_address]] Census<Node> census_;

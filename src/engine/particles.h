@@ -32,9 +32,8 @@ struct ParticleKind {
 class ParticleCloud {
 public:
     /// `strength` is the part of the usual rate at which new ones come from `source`.
-    void go_on(const ParticleKind& kind, float dt, const Affine& source, float strength = 1);
+    void go_on(const ParticleKind& kind, float dt, const Affine& source, float strength);
     void draw(const ParticleKind& kind, const Picture& picture, Canvas& canvas) const;
-    bool empty() const { return particles_.empty(); }
 
 private:
     struct Particle {

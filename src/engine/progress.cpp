@@ -9,14 +9,12 @@ namespace {
 
 constexpr int kRunAction = 0x70726f67;
 
-/// Where a ray from the midpoint leaves the unit square.
-Vec2 border(Vec2 midpoint, float angle) {
+constexpr Vec2 kMiddle{0.5f, 0.5f};
+
+/// Where a ray from the middle leaves the unit square.
+Vec2 border(float angle) {
     const Vec2 way{std::sin(angle), std::cos(angle)};
-    const auto reach = [](float from, float along) {
-        if (std::abs(along) < 1e-6f) return 1e9f;
-        return ((along > 0 ? 1 : 0) - from) / along;
-    };
-    return midpoint + way * std::min(reach(midpoint.x, way.x), reach(midpoint.y, way.y));
+    return kMiddle + way * (0.5f / std::max(std::abs(way.x), std::abs(way.y)));
 }
 
 }  // namespace
@@ -45,10 +43,6 @@ void Progress::set_bar(Vec2 midpoint, Vec2 change) {
     midpoint_ = midpoint, change_ = change;
     radial_ = false;
 }
-void Progress::set_radial(Vec2 midpoint, bool clockwise) {
-    midpoint_ = midpoint, clockwise_ = clockwise;
-    radial_ = true;
-}
 
 void Progress::draw(Canvas& canvas) {
     if (back_) canvas.picture(back_, {0, 0, size().w, size().h});
@@ -76,15 +70,15 @@ void Progress::draw_fan(Canvas& canvas, const Rect& box) const {
     constexpr int kSteps = 32;  // corners of the square lie on steps only by luck, but nobody sees the difference
     constexpr float kCircle = 2 * std::numbers::pi_v<float>;
     std::array<Canvas::Corner, kSteps * 3> corners;
-    const float whole = (clockwise_ ? 1.f : -1.f) * kCircle * percent_ / 100;
+    const float whole = kCircle * percent_ / 100;
     const auto corner = [&](Vec2 part) {
         return Canvas::Corner{{box.x + part.x * box.w, box.y + part.y * box.h}, part, color()};
     };
     for (int i = 0; i < kSteps; ++i) {
         const auto step = static_cast<float>(i);
-        corners[static_cast<size_t>(i) * 3] = corner(midpoint_);
-        corners[static_cast<size_t>(i) * 3 + 1] = corner(border(midpoint_, whole * step / kSteps));
-        corners[static_cast<size_t>(i) * 3 + 2] = corner(border(midpoint_, whole * (step + 1) / kSteps));
+        corners[static_cast<size_t>(i) * 3] = corner(kMiddle);
+        corners[static_cast<size_t>(i) * 3 + 1] = corner(border(whole * step / kSteps));
+        corners[static_cast<size_t>(i) * 3 + 2] = corner(border(whole * (step + 1) / kSteps));
     }
     canvas.triangles(fill_, corners);
 }

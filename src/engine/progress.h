@@ -19,8 +19,7 @@ public:
     /// Which way a bar grows: from `midpoint`, by `change` of its size in each direction. {0, 0} and {1, 0} is from the
     /// left, {0, 0} and {0, 1} from the bottom, {0.5, 0.5} and {1, 1} from the middle to all sides.
     void set_bar(Vec2 midpoint, Vec2 change);
-    /// A fan about the midpoint that begins at the top.
-    void set_radial(Vec2 midpoint = {0.5, 0.5}, bool clockwise = true);
+    void set_radial() { radial_ = true; }  // a fan about the middle that opens clockwise, from the top
 
     void draw(Canvas& canvas) override;
 
@@ -31,5 +30,5 @@ private:
     Picture fill_, back_;
     float percent_ = 100, edge_ = 0;
     Vec2 midpoint_, change_{1, 0};
-    bool radial_ = false, clockwise_ = true;
+    bool radial_ = false;
 };

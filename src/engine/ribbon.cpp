@@ -5,8 +5,8 @@
 
 #include "engine/canvas.h"
 
-Ribbon::Ribbon(Node& follows, float width, double seconds, Color color, Picture picture)
-    : follows_(&follows), width_(width), seconds_(seconds), trail_color_(color), picture_(std::move(picture)) {}
+Ribbon::Ribbon(Node& follows, float width, double seconds, Picture picture)
+    : follows_(&follows), width_(width), seconds_(seconds), picture_(std::move(picture)) {}
 
 void Ribbon::tick(double dt) {
     for (Point& point : points_) point.age += dt;
@@ -34,8 +34,8 @@ void Ribbon::draw(Canvas& canvas) {
         float half = width_ / 2 * left;
         for (const Vec2 bend : bends) half = std::min(half, (points_[i].at - bend).length() / 2);
         const Vec2 side = Vec2{-way.y, way.x} * (half / std::max(0.001f, way.length()));
-        Color color = trail_color_;
-        color.a = static_cast<uint8_t>(static_cast<float>(color.a) * std::max(0.f, left));
+        Color color;
+        color.a = static_cast<uint8_t>(255 * std::max(0.f, left));
         const Canvas::Corner now[2] = {{points_[i].at - side, {left, 0}, color},
                                        {points_[i].at + side, {left, 1}, color}};
         if (i > 0) canvas.triangles(picture_, std::array{before[0], before[1], now[0], now[0], before[1], now[1]});

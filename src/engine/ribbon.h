@@ -9,8 +9,8 @@
 /// both move in, and fades behind it.
 class Ribbon : public Node {
 public:
-    /// The picture lies along the trail, its right edge at the head; without one the trail is plain.
-    Ribbon(Node& follows, float width, double seconds, Color color, Picture picture = {});
+    /// The picture lies along the trail, its right edge at the head.
+    Ribbon(Node& follows, float width, double seconds, Picture picture);
 
     /// Removes itself when the followed node has gone and the trail has faded.
     void tick(double dt) override;
@@ -25,7 +25,6 @@ private:
     Weak<Node> follows_;
     float width_;
     double seconds_;
-    Color trail_color_;
     Picture picture_;
     std::deque<Point> points_;  // the newest first
 };

@@ -2,8 +2,10 @@
 
 #include "engine/canvas.h"
 
-Slider::Slider(const std::string& bar, const std::string& fill, const std::string& knob)
-    : bar_(find_picture(bar)), fill_(find_picture(fill)), knob_(find_picture(knob)) {
+Slider::Slider()
+    : bar_(find_picture("kit/bar.png")),
+      fill_(find_picture("kit/bar_orange.png")),
+      knob_(find_picture("pubres/sliderThumb.png")) {
     set_anchor({0.5, 0.5});
     set_size(bar_.size);
     set_touch_enabled(true);

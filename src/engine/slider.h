@@ -5,8 +5,7 @@
 /// A knob on a bar. Percentages keep their fraction, so that also the 137th of 800 can be reached.
 class Slider : public Widget {
 public:
-    explicit Slider(const std::string& bar = "kit/bar.png", const std::string& fill = "kit/bar_orange.png",
-                    const std::string& knob = "pubres/sliderThumb.png");
+    Slider();
 
     float percent() const { return percent_; }
     void set_percent(float percent, Tell tell = Tell::No);

@@ -142,13 +142,13 @@ void TextBlock::set(std::string_view text, const TextStyle& style, const TextBox
 
     lines_ = static_cast<int>(widths.size());
     last_line_width_ = widths.back();
-    const float line = style_.size * kLineHeight, step = line + box.line_space;
-    size_ = {*std::ranges::max_element(widths), static_cast<float>(lines_ - 1) * step + line};
+    const float line = style_.size * kLineHeight;
+    size_ = {*std::ranges::max_element(widths), static_cast<float>(lines_) * line};
     const float part = box.align == AlignX::Left ? 0 : box.align == AlignX::Centre ? 0.5f : 1;
     for (Glyph& glyph : glyphs_) {
         const auto number = static_cast<size_t>(glyph.pen.y);
         glyph.pen.x += (size_.w - widths[number]) * part;
-        glyph.pen.y = static_cast<float>(lines_ - 1 - static_cast<int>(number)) * step + style_.size * kBaseline;
+        glyph.pen.y = static_cast<float>(lines_ - 1 - static_cast<int>(number)) * line + style_.size * kBaseline;
     }
 
     if (glyph_size_ > 0 || usual_density == 0 || current_context() == 0) return;  // whoever plays unseen has one thread

@@ -30,7 +30,6 @@ struct TextBox {
     bool by_word = false;
     bool one_line = false;        // cuts with "···" what goes beyond the width
     AlignX align = AlignX::Left;  // of the lines among each other
-    float line_space = 0;
     friend bool operator==(const TextBox&, const TextBox&) = default;
 };
 

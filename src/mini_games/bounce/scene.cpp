@@ -132,8 +132,8 @@ private:
     void on_release_bullet() {
         paused_ = false;
         play_bounce_sound("shoot.mp3");
-        streak_ = &ui_.field->add(
-            make_node<Ribbon>(*missile_, 90.f, 0.3, Color{}, find_picture("A01Com/tuoweitiao.png")), kOnTheField - 5);
+        streak_ = &ui_.field->add(make_node<Ribbon>(*missile_, 90.f, 0.3, find_picture("A01Com/tuoweitiao.png")),
+                                  kOnTheField - 5);
         for (Node* part : {ui_.pointer, ui_.launcher}) part->run(sequence({fade_to(1, 0), show(false)}));
     }
 
