@@ -138,7 +138,7 @@ TEST_F(CashCowTest, OnlyAShakesOwnReplyShowsGold) {
     cash_cow().ask();
     EXPECT_FALSE(close_rewards());
 
-    servers.trouble.late = 2;
+    servers.trouble.late = 3;
     const int before = asked<JexMsgCashCowMsg>();
     tap("item2");
     tap("item3");
