@@ -1,4 +1,5 @@
 #include "app/in_battle.h"
+#include "base/times.h"
 #include "battle/world/world.h"
 #include "common/hub/red_dot.h"
 #include "engine/audio.h"
@@ -6,10 +7,13 @@
 #include "guild/windows.h"
 #include "player/guild_chests.h"
 #include "standin/guild/guild.h"
+#include "protocol/maze.h"
 #include "standin/neighbours.h"
 #include "standin/resets.h"
 #include "tables/battle_config.h"
 #include "tables/guild/ids.h"
+#include "tables/constant.h"
+#include "tables/double_reward/ids.h"
 #include "tables/item_kinds.h"
 #include "tasks/task_ctrl.h"
 #include "tests/game_test.h"
@@ -317,3 +321,14 @@ TEST_F(GuildPlay, WhoIsExpelledLosesWindowsAndDots) {
 }
 
 }  // namespace
+TEST_F(GuildPlay, AnOpenHuntTellsWhenItIsDoubled) {
+    without_mood();
+    enter();
+    servers.push(JexMsgActDoubleDataMsgAck{}), pass(0.1);
+    visit(SID_UNION_11103);
+    EXPECT_FALSE(find("tipNd"));
+    const auto now = static_cast<int32_t>(get_local_time());
+    servers.push(JexMsgActDoubleDataMsgAck{0, {{ACT_DOUBLE_ID1, now, now + 60}}}), pass(0.1);
+    EXPECT_TRUE(find("tipNd"));
+}
+

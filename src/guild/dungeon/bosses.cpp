@@ -100,9 +100,8 @@ DungeonPreview::DungeonPreview(GuildCopyKind type) : ui_(load<GuildBossLayout>()
     ui_.award->on_click([] { createDunAwardOrReport(HuntList::Award); });
     ui_.report->on_click([] { createDunAwardOrReport(HuntList::Report); });
     ui_.boss->run(repeat_forever(sequence({scale_to(1.5, {1.02f, 1.05f}), scale_to(1.5, 1)})));  // it breathes
-    listen(DUNE_INFO_UPDATE, [this] { updateView(vType); });
+    for (const auto* change : {&DUNE_INFO_UPDATE, &ACT_DOUBLE_UPDATE}) listen(*change, [this] { updateView(vType); });
     updateView(type);
-    if (type == UTAG_MWSN) show_double_tip(*this, SID_UNION_11103, layout().z() + 1);
 }
 
 int32_t DungeonPreview::wave() const {
@@ -156,6 +155,7 @@ void DungeonPreview::show_hunt() {
     ui_.award_dot->set_visible(union_model().has_mow_prize());
     ui_.damage->set_text(get_num_show(static_cast<double>(union_model().getMWUHurt()), {.comma = true}));
     onTimerSchedule2(ui_.countdown, get_module_remain_refreshTime1(SID_UNION_11103));
+    show_double_tip(*this, SID_UNION_11103, layout().z() + 1);
 }
 
 void DungeonPreview::onOpen() {
