@@ -227,7 +227,6 @@ void take_setting(const JexMsgUnSetGet& reply) {
     if (const auto* rule = std::get_if<GuildJoin>(&reply.mSetPara)) model.set_join_rule(*rule);
     if (const auto* banner = std::get_if<GuildEmblem>(&reply.mSetPara)) model.set_banner(*banner);
     events().raise(BASE_INFO_UPDATE);
-    if (reply.mOptType == USET_DECLA) close_guild_window(GuildWindow::Create);
     if (reply.mOptType == USET_CHECK) show_tips_pop(21000060, "21000060");
 }
 

@@ -16,6 +16,7 @@
 #include "tables/double_reward/ids.h"
 #include "tables/item_kinds.h"
 #include "tasks/task_ctrl.h"
+#include "tables/profile/ids.h"
 #include "tests/game_test.h"
 #include "tests/morning.h"
 
@@ -224,6 +225,22 @@ TEST_F(GuildPlay, TheRankingShowsOnlyTheGuildAskedForLast) {
     EXPECT_EQ(text("Label_guild"), "云端茶话会");
     EXPECT_FALSE(find("btn_apply"));
 }
+TEST_F(GuildPlay, ASlowAnswerLeavesWhatIsBeingWrittenAndANewNameIsPaidOnce) {
+    enter_as_president();
+    const int64_t gems = owned(ITM_MY_GEMS);
+    servers.trouble.late = 4;
+    manage("btn_setinfo"), tap("decl/edit"), type("decl/edit", "新的宣言"), pass(1.2), tap("btn_save");
+    manage("btn_setinfo"), tap("decl/edit"), type("decl/edit", "更新的宣言"), pass(4);
+    EXPECT_TRUE(find("btn_save"));
+    for (const char* name : {"新的名字", "别的名字"}) {
+        tap("btn_rename"), type("inputBg/edit", name), tap("naming/btn_ok"), pass(1.2);
+    }
+    EXPECT_EQ(toast(), "上一次操作还在处理，请稍候");
+    pass(9);
+    EXPECT_EQ(guilds.mine()->record.uName, "新的名字");
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems - static_cast<int64_t>(get_const_value2(UID_NAME_SET)));
+}
+
 
 TEST_F(GuildPlay, TheLairIsFoughtSweptAndItsEliteOpened) {
     enter_as_president(SID_UNION_11101);

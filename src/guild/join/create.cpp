@@ -76,7 +76,9 @@ UnionCreate::UnionCreate(ViewType mode) : ui_(load<GuildCreateLayout>()), vType(
         });
     });
     ui_.rename->on_click([this] {
-        open_guild_rename(ui_.name.text(), [](const std::string& name) { sendBaseSetReq(USET_NAME, GuildText{name}); });
+        open_guild_rename(ui_.name.text(), [](const std::string& name) {
+            if (begin_for_all(JexMsgUnSetSend::kId)) sendBaseSetReq(USET_NAME, GuildText{name});
+        });
     });
     for (Button* ok : {ui_.found.button, ui_.save}) ok->on_click([this] { onOK(); });
     listen(BASE_INFO_UPDATE, [this] { updateView(); });
