@@ -257,12 +257,12 @@ void UnionModel::set_tiers_claimed(int32_t bits) {
     if (uDune.contains(BAT_KND_BOSS3)) uDune[BAT_KND_BOSS3].mAwState = bits;
 }
 
-void UnionModel::setUHurtRank(const std::vector<GuildDamage>& ranked) {
-    uHurtRList = rank_known(ranked, get_battle_bag().mUnionId, [this](int64_t id) { return getReUnionById(id); });
+DamageRank UnionModel::getUHurtRank() const {
+    return rank_known(uHurtRList, get_battle_bag().mUnionId, [this](int64_t id) { return getReUnionById(id); });
 }
 
-void UnionModel::setPHurtRList(const std::vector<MemberDamage>& ranked) {
-    pHurtRList = rank_known(ranked, get_role_id(), [this](int64_t id) { return find_member(id); });
+DamageRank UnionModel::getPHurtRList() const {
+    return rank_known(pHurtRList, get_role_id(), [this](int64_t id) { return find_member(id); });
 }
 
 // The log -------------------------------------------------------------------------------------------------------------

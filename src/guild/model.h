@@ -90,10 +90,10 @@ public:
     bool has_mow_prize() const;
     void set_tries_used(int32_t kind, int32_t used);
     void set_tiers_claimed(int32_t bits);
-    void setUHurtRank(const std::vector<GuildDamage>& ranked);
-    void setPHurtRList(const std::vector<MemberDamage>& ranked);
-    const DamageRank& getUHurtRank() const { return uHurtRList; }
-    const DamageRank& getPHurtRList() const { return pHurtRList; }
+    void setUHurtRank(std::vector<GuildDamage> ranked) { uHurtRList = std::move(ranked); }
+    void setPHurtRList(std::vector<MemberDamage> ranked) { pHurtRList = std::move(ranked); }
+    DamageRank getUHurtRank() const;   // of the guilds that are listed by now
+    DamageRank getPHurtRList() const;  // of the members that are
 
     // The log
     struct LogDay {
@@ -115,7 +115,8 @@ private:
     std::vector<GuildMember> uAPlayers;
     std::map<int32_t, GuildDungeon> uDune;
     int64_t hurtVal = 0;
-    DamageRank uHurtRList, pHurtRList;
+    std::vector<GuildDamage> uHurtRList;  // in the server's order
+    std::vector<MemberDamage> pHurtRList;
     std::vector<LogDay> logList;
 };
 

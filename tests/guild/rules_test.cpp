@@ -62,8 +62,8 @@ TEST_F(GuildRules, ADamageRankKeepsTheServersPlaces) {
     std::vector<Guild> guilds;
     std::vector<GuildDamage> ranked{{999, 1'000}};  // one that isn't listed
     for (int64_t id = 60; id >= 1; --id) guilds.push_back({.uId = id}), ranked.push_back({id, id});
-    model.initReUnionList(guilds);
     model.setUHurtRank(ranked);
+    model.initReUnionList(guilds);  // it may come later
     EXPECT_EQ(model.getUHurtRank().list.size(), 50u);
     EXPECT_EQ(model.getUHurtRank().list.front().place, 2);
     EXPECT_EQ(model.getUHurtRank().own->place, 61);

@@ -94,13 +94,13 @@ struct DamageList {
 
 /// With place 0 where the player has fought and the server doesn't rank his guild.
 std::optional<DamageEntry> own_guild_entry() {
-    if (const auto& ranked = union_model().getUHurtRank().own) return ranked;
+    if (const auto ranked = union_model().getUHurtRank().own) return ranked;
     if (own_hunt().mBatNum == 0) return {};
     return DamageEntry{0, own_guild_id(), union_model().getMWUHurt()};
 }
 
 std::optional<DamageEntry> own_member_entry() {
-    if (const auto& ranked = union_model().getPHurtRList().own) return ranked;
+    if (const auto ranked = union_model().getPHurtRList().own) return ranked;
     if (own_hunt().mPara == 0) return {};
     return DamageEntry{0, get_role_id(), own_hunt().mPara};
 }
@@ -130,10 +130,12 @@ public:
     DungeonRankList() : ui_(load<HuntRanksLayout>()) {
         ui_.tabs->set_tabs({{DUNERANK, get_game_text(1242, "排行榜")}, {RANKAWARD, get_game_text(1243, "排行奖励")}},
                            DUNERANK, [this](int tab) { choose(tab); });
-        listen(GUILD_DAMAGE_UPDATE, [this] {
-            ui_.ranks.show(union_model().getUHurtRank(), own_guild_entry(), &DamageRow::show_guild);
-            show_own_stage();
-        });
+        for (const auto* change : {&GUILD_DAMAGE_UPDATE, &GUILD_LIST_UPDATE}) {
+            listen(*change, [this] {
+                ui_.ranks.show(union_model().getUHurtRank(), own_guild_entry(), &DamageRow::show_guild);
+                show_own_stage();
+            });
+        }
         clear_pk_battle_player();  // a duel that was still being prepared doesn't begin over this
         choose(DUNERANK);
         sendRankUHurtReq();
@@ -175,7 +177,7 @@ struct HuntReportLayout {
 class DunReport : public BaseTip {
 public:
     DunReport() : ui_(load<HuntReportLayout>()) {
-        listen(MEMBER_DAMAGE_UPDATE, [this] { updateView(); });
+        for (const auto* change : {&MEMBER_DAMAGE_UPDATE, &BASE_INFO_UPDATE}) listen(*change, [this] { updateView(); });
         updateView();
         sendPHurtReq();
     }
