@@ -201,11 +201,8 @@ void UnionModel::addApplyPlayer(int64_t player) {
 void UnionModel::removeApplyPlayer(const std::vector<GuildVerdict>& verdicts) {
     const bool approved = unionData && !verdicts.empty() && verdicts.front().mAgree == 1;
     for (const GuildVerdict& verdict : verdicts) {
-        const auto application = std::ranges::find(uAPlayers, verdict.mUid, &GuildMember::mUid);
-        if (application == uAPlayers.end()) continue;
-        application->mPos = UPO_MM;
-        if (approved && !find_member(verdict.mUid)) unionData->uPlayers.push_back(*application);
-        uAPlayers.erase(application);
+        std::erase_if(uAPlayers, [&](const GuildMember& one) { return one.mUid == verdict.mUid; });
+        if (approved && !find_member(verdict.mUid)) unionData->uPlayers.push_back({verdict.mUid});
     }
     if (approved) recount_members();
 }

@@ -74,6 +74,16 @@ TEST_F(GuildRules, ADamageRankKeepsTheServersPlaces) {
     EXPECT_TRUE(UGHurtCsv{.mWGrade = 25}.is_claimed(1 << 24));
 }
 
+TEST_F(GuildRules, WhoIsAgreedToIsAMemberAlsoWhereHisApplicationHasGoneBefore) {
+    model.setUnionData({.uId = 1, .uLv = 1});
+    model.initApplyPlayer({{7}});
+    model.removeApplyPlayer({{7, 1}, {8, 1}});
+    EXPECT_EQ(ids_of(model.members()), (std::vector<int64_t>{7, 8}));
+    model.removeApplyPlayer({{9, 0}});
+    EXPECT_EQ(model.getUnionData()->uMeNum, 2);
+    EXPECT_TRUE(model.getApplyPlayerList().empty());
+}
+
 TEST_F(GuildRules, ALairBeginsBeforeItsWaveAndCountsThoseBehind) {
     for (const auto [reached, floors, reported] : {std::array{10, 53, 10}, {2, 60, 3}, {0, 60, 3}}) {
         const QvBatArg battle = *make_guild_battle(BAT_KND_BOSS1, reached);
