@@ -236,7 +236,7 @@ private:
     void updateView() {
         std::vector<Tier> tiers = hunt_tiers();
         claimable_ = std::ranges::count(tiers, Claim::Ready, &Tier::state) > 0;
-        ui_.all->set_grey(!union_model().has_mow_prize());
+        ui_.all->set_grey(!claimable_);
         tiers_.show(std::move(tiers));
     }
 
