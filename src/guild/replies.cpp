@@ -17,7 +17,6 @@
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
-#include "player/guild_chests.h"
 #include "player/profile.h"
 #include "tables/guild/ids.h"
 
@@ -50,8 +49,6 @@ void forget_guild() {
     if (is_guild_window_open(GuildWindow::Home)) closeFuncBox();  // "leave the guild?"
     close_guild_windows();
     union_model() = {};
-    guild_chests().chests.clear();
-    union_ctrl().optUnionId.reset();
     for (const int32_t red : {RID_UNION_302002, RID_UNION_302003, RID_UNION_302006, RID_UNION_302007})
         update_red_dot(red);
 }
@@ -95,14 +92,12 @@ void renew_guild(const JexMsgUnionGet& reply) {
 void ask_for_home(int64_t guild) { union_proxy().opening.send(JexMsgUnionSend{get_role_id(), guild}, open_home); }
 
 /// The home takes the place of the windows in which the player looks for a guild; where he has gone on, it waits in the
-/// town. Both the reply to his request and the news of his guild lead here, in either order.
+/// town, and the house there says what waits inside.
 void enter_guild(int64_t guild) {
-    if (union_proxy().opening.waits() || is_guild_window_open(GuildWindow::Home)) return;
     const bool looks = !is_battle_run() && std::ranges::any_of(union_ctrl().windows, [](const auto& window) {
         return window.get() && window.get()->shown();
     });
     close_guild_windows();
-    removeUnionBaseView();
     if (looks) {
         ask_for_home(guild);
     } else {
@@ -115,9 +110,13 @@ void follow_guild_id() {
     const int64_t now = own_guild_id(), before = std::exchange(union_proxy().guild, now);
     if (before == now) return;
     if (before != 0) forget_guild();
-    if (now == 0) return;
-    if (is_guild_window_open(GuildWindow::Page)) return enter_guild(now);
-    sendSelfReq(now);  // so its house in the town says what waits inside
+    if (now != 0) enter_guild(now);
+}
+
+/// The answer to his request says so, too, before the news or after them.
+void change_guild(int64_t guild) {
+    take_guild(guild);
+    follow_guild_id();
 }
 
 void take_guild_list(const JexMsgReListGet& page) {
@@ -135,15 +134,12 @@ void take_guild_list(const JexMsgReListGet& page) {
 }
 
 void take_founding(const JexMsgUnCreateGet& reply) {
-    if (reply.mRet != 0) return;
-    take_guild(reply.mUnionId);
-    follow_guild_id();
-    enter_guild(reply.mUnionId);
+    if (reply.mRet == 0) change_guild(reply.mUnionId);
 }
 
 void take_joining(const JexMsgUnJoinGet& reply) {
     if (reply.mRet != 0) return;
-    if (reply.mEnterId != 0) return enter_guild(reply.mEnterId);
+    if (reply.mEnterId != 0) return change_guild(reply.mEnterId);
     close_guild_window(GuildWindow::Preview);
     show_tips_pop(21000115, "入会申请已发出，请等待审核");
 }
@@ -212,10 +208,7 @@ void take_application(const JxApplyPush& push) {
 void take_setting(const JexMsgUnSetGet& reply) {
     if (reply.mRet != 0) return;
     if (reply.mOptType == USET_ACTIVE) return sendSelfReq(own_guild_id());
-    if (reply.mOptType == USET_DISMISS || reply.mOptType == USET_EXIT) {
-        removeUnionBaseView();
-        return forget_guild();
-    }
+    if (reply.mOptType == USET_DISMISS || reply.mOptType == USET_EXIT) return change_guild(0);
     UnionModel& model = union_model();
     if (const auto* text = std::get_if<GuildText>(&reply.mSetPara)) {
         if (reply.mOptType == USET_NAME) {

@@ -54,6 +54,7 @@ void close_guild_window(GuildWindow kind) { slot_of(kind).close(); }
 
 void close_guild_windows() {
     for (ViewSlot<BaseView>& window : union_ctrl().windows) window.close();
+    union_ctrl().optUnionId.reset();
 }
 
 void showUnionCopy(bool isShow) {
