@@ -53,8 +53,8 @@ void JexMsgUnSetGet::stream(Stream& s) {
 }
 
 void add_guild_messages(MessageCatalogue& all) {
-    all.add_questions<JexMsgMeInfoSend, JxUnionReifRq, JexMsgUnionSend>();
-    all.add<JexMsgReListSend, JexMsgReListGet, JexMsgUnCreateSend, JexMsgUnCreateGet, JexMsgUnJoinSend, JexMsgUnJoinGet,
-            JexMsgMeInfoGet, JexMsgUnSetSend, JexMsgUnSetGet, JexMsgUnionUpdate, JexMsgUnOPTSend, JexMsgUnOPTGet,
-            JexMsgUnionGet, JxApplyPush, JxUnionReifRs>();
+    all.add_questions<JexMsgReListSend, JexMsgMeInfoSend, JxUnionReifRq, JexMsgUnionSend>();
+    all.add<JexMsgReListGet, JexMsgUnCreateSend, JexMsgUnCreateGet, JexMsgUnJoinSend, JexMsgUnJoinGet, JexMsgMeInfoGet,
+            JexMsgUnSetSend, JexMsgUnSetGet, JexMsgUnionUpdate, JexMsgUnOPTSend, JexMsgUnOPTGet, JexMsgUnionGet,
+            JxApplyPush, JxUnionReifRs>();
 }

@@ -3,20 +3,21 @@
 #include "battle/world/world.h"
 #include "common/hub/red_dot.h"
 #include "engine/audio.h"
+#include "engine/scroll_view.h"
 #include "guild/model.h"
 #include "guild/windows.h"
 #include "player/guild_chests.h"
-#include "standin/guild/guild.h"
 #include "protocol/maze.h"
+#include "standin/guild/guild.h"
 #include "standin/neighbours.h"
 #include "standin/resets.h"
 #include "tables/battle_config.h"
-#include "tables/guild/ids.h"
 #include "tables/constant.h"
 #include "tables/double_reward/ids.h"
+#include "tables/guild/ids.h"
 #include "tables/item_kinds.h"
-#include "tasks/task_ctrl.h"
 #include "tables/profile/ids.h"
+#include "tasks/task_ctrl.h"
 #include "tests/game_test.h"
 #include "tests/morning.h"
 
@@ -82,6 +83,15 @@ TEST_F(GuildPlay, GuildsThatComeTooLateLieOverNothing) {
     pass(6);  // until what was said before has come
     visit();
     pass(1);
+    EXPECT_TRUE(is_guild_window_open(GuildWindow::Page));
+}
+
+TEST_F(GuildPlay, AListThatIsLostIsAskedForOnceMore) {
+    enter([&] { guilds.mine()->members.pop_back(), guilds.own = 0; });
+    servers.trouble.silent = true;
+    open(SID_UNION), pass(6);
+    servers.trouble.silent = false;
+    open(SID_UNION), pass(1);
     EXPECT_TRUE(is_guild_window_open(GuildWindow::Page));
 }
 
@@ -215,16 +225,6 @@ TEST_F(GuildPlay, ThePresidentRunsTheGuildAndHandsItOver) {
     EXPECT_FALSE(lit(RID_UNION_302003));
 }
 
-TEST_F(GuildPlay, TheRankingShowsOnlyTheGuildAskedForLast) {
-    enter(), visit();
-    tap("btn_list"), tap("rows/?青砖守望");
-    EXPECT_FALSE(find("Label_guild"));
-    servers.trouble.late = 0.5;
-    tap("rows/?不退潮"), tap("rows/?云端茶话会");
-    ASSERT_TRUE(wait_for("Label_guild"));
-    EXPECT_EQ(text("Label_guild"), "云端茶话会");
-    EXPECT_FALSE(find("btn_apply"));
-}
 TEST_F(GuildPlay, ASlowAnswerLeavesWhatIsBeingWrittenAndANewNameIsPaidOnce) {
     enter_as_president();
     const int64_t gems = owned(ITM_MY_GEMS);
@@ -241,6 +241,29 @@ TEST_F(GuildPlay, ASlowAnswerLeavesWhatIsBeingWrittenAndANewNameIsPaidOnce) {
     EXPECT_EQ(owned(ITM_MY_GEMS), gems - static_cast<int64_t>(get_const_value2(UID_NAME_SET)));
 }
 
+TEST_F(GuildPlay, TheRankingShowsOnlyTheGuildAskedForLast) {
+    enter(), visit();
+    tap("btn_list"), tap("rows/?青砖守望");
+    EXPECT_FALSE(find("Label_guild"));
+    servers.trouble.late = 0.5;
+    tap("rows/?不退潮"), tap("rows/?云端茶话会");
+    ASSERT_TRUE(wait_for("Label_guild"));
+    EXPECT_EQ(text("Label_guild"), "云端茶话会");
+    EXPECT_FALSE(find("btn_apply"));
+}
+
+TEST_F(GuildPlay, TheRankingStaysWhereThePlayerReads) {
+    enter(), visit(), tap("btn_list");
+    scroll_to_end("list/rows"), pass(1);
+    const auto* list = find_as<ScrollView>("list/rows");
+    const float seen = list->offset().y;
+    reconnect(), pass(3);  // it comes anew
+    EXPECT_EQ(list->offset().y, seen);
+    type("search/edit", "茶话"), tap("btn_look"), pass(1.2);
+    EXPECT_EQ(rows("list/rows"), 1);
+    reconnect(), pass(3);
+    EXPECT_EQ(rows("list/rows"), 1);
+}
 
 TEST_F(GuildPlay, TheLairIsFoughtSweptAndItsEliteOpened) {
     enter_as_president(SID_UNION_11101);
@@ -297,6 +320,17 @@ TEST_F(GuildPlay, TheHuntAddsUpAndPays) {
     EXPECT_TRUE(wait_until([] { return text("Label_tries") == "2/2"; }));
 }
 
+TEST_F(GuildPlay, AnOpenHuntTellsWhenItIsDoubled) {
+    without_mood();
+    enter();
+    servers.push(JexMsgActDoubleDataMsgAck{}), pass(0.1);
+    visit(SID_UNION_11103);
+    EXPECT_FALSE(find("tipNd"));
+    const auto now = static_cast<int32_t>(get_local_time());
+    servers.push(JexMsgActDoubleDataMsgAck{0, {{ACT_DOUBLE_ID1, now, now + 60}}}), pass(0.1);
+    EXPECT_TRUE(find("tipNd"));
+}
+
 TEST_F(GuildPlay, RewardsAndChestsAreTakenOnceAndComeAgain) {
     enter(), visit();
     const int64_t coins = owned(kGuildCoin);
@@ -338,14 +372,3 @@ TEST_F(GuildPlay, WhoIsExpelledLosesWindowsAndDots) {
 }
 
 }  // namespace
-TEST_F(GuildPlay, AnOpenHuntTellsWhenItIsDoubled) {
-    without_mood();
-    enter();
-    servers.push(JexMsgActDoubleDataMsgAck{}), pass(0.1);
-    visit(SID_UNION_11103);
-    EXPECT_FALSE(find("tipNd"));
-    const auto now = static_cast<int32_t>(get_local_time());
-    servers.push(JexMsgActDoubleDataMsgAck{0, {{ACT_DOUBLE_ID1, now, now + 60}}}), pass(0.1);
-    EXPECT_TRUE(find("tipNd"));
-}
-

@@ -124,7 +124,9 @@ public:
     UnionRankList() : ui_(load<RankListLayout>()) {
         ui_.search.edit->set_placeholder(get_game_text(21000011, "输入公会名称"));
         ui_.look->on_click([this] { onLook(); });
-        listen(GUILD_LIST_UPDATE, [this] { updateView(); });
+        listen(GUILD_LIST_UPDATE, [this] {
+            if (!searched_) updateView();
+        });
         updateView();
     }
 
@@ -137,12 +139,11 @@ private:
     void updateRankList(std::vector<GuildRecord> guilds) {
         guilds_ = std::move(guilds);
         rows_.updateView(static_cast<int>(guilds_.size()));
-        rows_.scroll_to({}, 0);
     }
 
     void onLook() {
         const std::string text = ui_.search.edit->text();
-        if (text.empty() && searched_) return updateView();
+        if (text.empty() && searched_) return updateView(), rows_.scroll_to({}, 0);
         const TextRule rule{.empty = get_game_text(2155, "请先输入公会名称"),
                             .dirty = get_game_text(46000094, "46000094")};
         filtering_ = accept_text(text, rule, [this](const std::string& name) {
@@ -150,6 +151,7 @@ private:
             if (found.empty()) return show_tips_pop(2152, "查询公会不存在");
             searched_ = true;
             updateRankList(std::move(found));
+            rows_.scroll_to({}, 0);
         });
     }
 
