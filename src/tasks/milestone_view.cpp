@@ -52,10 +52,11 @@ public:
     }
 
 private:
+    /// It goes on to the next one, and leaves the player where he reads while that is the same.
     void updateView() {
         table_->updateView(static_cast<int>(get_main_level_task_list().size()));
         const TaskCsvMainLevel* next = get_main_level_task_data(milestones().getMainLevelNextTaskID());
-        if (next && next->mMainLv > 1) table_->jumpToIndex(next->mMainLv - 1);
+        if (std::exchange(next_, next) != next && next && next->mMainLv > 1) table_->jumpToIndex(next->mMainLv - 1);
     }
 
     Node* claim_button(int step) const {
@@ -79,6 +80,7 @@ private:
 
     MilestoneLayout ui_;
     bool mbOther;
+    const TaskCsvMainLevel* next_ = nullptr;  // to be claimed
     TableView* table_ = nullptr;
 };
 

@@ -3,6 +3,7 @@
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
+#include "engine/scroll_view.h"
 #include "player/change_bag.h"
 #include "player/events.h"
 #include "protocol/point.h"
