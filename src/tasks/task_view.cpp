@@ -151,6 +151,7 @@ TaskUI::TaskUI(TaskTab tab) : ui_(load<TaskLayout>()), tab_tag(tab) {
         if (!claimed.mTaskList.empty()) updateMainItem(claimed.mTaskList.front());
     });
     listen(TASK_CHESTS_CLAIMED, [this] { ui_.top_view.updateBoxNode(tab_tag); });
+    updateView();
     JexSendMsgToS(JexMsgCommonTaskDataMsg{});
     JexSendMsgToS(JexMsgMainTaskDataMsg{});
 }

@@ -246,6 +246,25 @@ TEST_F(TasksTest, TheServerPaysOnlyWhatIsReadyAndOnlyOnce) {
     EXPECT_EQ(task_ctrl().getTaskPoint(TaskTab::Daily), 10);
 }
 
+TEST_F(TasksTest, ASlowServerKeepsNobodyFromReadingWhatIsKnown) {
+    enter(), pass(1);
+    servers.trouble.late = 4;
+    open(SID_TASK_ID), pass(1);
+    EXPECT_GT(rows("ListView_1"), 5);
+}
+
+TEST_F(TasksTest, WhoReadsTheMilestonesStaysWhereHeIs) {
+    enter();
+    tap("mainTaskBtn"), pass(0.3);
+    scroll_to_end("ListView_1/rows"), pass(1);
+    const auto* list = find_as<ScrollView>("ListView_1/rows");
+    const float seen = list->offset().y;
+    const int before = asked<JexMsgMainTaskMsg>();
+    ASSERT_TRUE(wait_until([&] { return asked<JexMsgMainTaskMsg>() > before; }, 400));  // as for all open windows
+    pass(1);
+    EXPECT_EQ(list->offset().y, seen);
+}
+
 TEST_F(TasksTest, MilestonesOpenAtTheNextOneAndFromStage100AreClaimedTogether) {
     enter();
     EXPECT_EQ(asked<JexMsgMainTaskMsg>(), 3);  // 120 of them
