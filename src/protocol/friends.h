@@ -155,10 +155,11 @@ struct JxUpdateShipPointMsgAck {
 enum RecommendKind : int32_t { RECOMMEND_NEW = 0, RECOMMEND_AGAIN = 1 };
 
 inline constexpr int32_t GET_RECOMMEND_LIST_MSG = 2019;
-/// Players to befriend: some who may like it, or those with this in their names.
+/// Players to befriend: some who may like it, others than before, or those with this in their names.
 struct JxGetRecommendListMsg {
     static constexpr int kId = GET_RECOMMEND_LIST_MSG;
     static constexpr auto kName = "JxGetRecommendListMsg";
+    static constexpr bool kGoesOn = true;
     std::string mStrNick;
     RecommendKind mType = RECOMMEND_NEW;
     void stream(Stream& s) { s(mStrNick, mType); }

@@ -57,6 +57,15 @@ TEST_F(SocialTest, TheOneKeyKeepsToTheDaysLimits) {
     }
 }
 
+TEST_F(SocialTest, WhoIsRecommendedStaysWhileThePlayerReads) {
+    enter();
+    open(SID_FRIEND), tap("Button_manager"), pass(1);
+    const auto seen = get_friend_model().players(M_TYPE::ADD);
+    EXPECT_FALSE(seen.empty());
+    reconnect(), pass(5);
+    EXPECT_EQ(get_friend_model().players(M_TYPE::ADD), seen);
+}
+
 TEST_F(SocialTest, FriendshipsBeginAndEndInTheManagementWindow) {
     enter();
     open(SID_FRIEND);
