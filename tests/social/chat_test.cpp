@@ -165,6 +165,7 @@ TEST_F(SocialTest, NoChannelOpensBeforeTheFirstHundredYuan) {
 }
 
 TEST_F(SocialTest, APrivateTalkFromACardToItsEnd) {
+    without_mood();
     enter([&] { log.partners.clear(); });
     open(C_CHAT_ID);
     say(servers, CHAT_WORLD, neighbour(20), "谁有空");
