@@ -188,6 +188,14 @@ TEST_F(GuildPlay, TheHouseInTownTellsWhatWaitsBeforeTheFirstVisit) {
     EXPECT_FALSE(find("btn_manage"));
 }
 
+TEST_F(GuildPlay, WhoHasAppliedIsSeenAtOnceHoweverSlowTheServerIs) {
+    enter_as_president(), pass(1);
+    ASSERT_FALSE(guilds.mine()->applicants.empty());
+    servers.trouble.late = 4;
+    manage("btn_approve"), pass(0.3);
+    EXPECT_EQ(rows("list/rows"), std::ssize(guilds.mine()->applicants));
+}
+
 TEST_F(GuildPlay, WhoHasJoinedMeanwhileIsCounted) {
     enter(), visit();
     join_guild(servers, *guilds.mine(), kStranger);

@@ -84,6 +84,7 @@ public:
         ui_.agree->on_click([this] { examine(true, applyIds); });
         ui_.ignore->on_click([this] { examine(false, applyIds); });
         listen(GUILD_APPLY_UPDATE, [this] { updateView(); });
+        updateView();
     }
 
 private:
