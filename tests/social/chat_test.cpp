@@ -193,6 +193,16 @@ TEST_F(SocialTest, APrivateTalkFromACardToItsEnd) {
     EXPECT_EQ(rows("ListView_4"), 0);
 }
 
+TEST_F(SocialTest, WhatIsReadAlongIsNotUnread) {
+    enter();
+    open(C_CHAT_ID), pass(1);
+    say(servers, CHAT_WORLD, neighbour(20), "谁有空"), pass(1);
+    const int before = asked<JexMsgChatUnreadNumMsg>();
+    ASSERT_TRUE(wait_until([&] { return asked<JexMsgChatUnreadNumMsg>() > before; }, 400));  // as for all open windows
+    pass(2);
+    EXPECT_EQ(get_chat_ctrl().getChatUnreadNum(CHAT_WORLD), 0);
+}
+
 TEST_F(SocialTest, PagesAndPushesThatCrossGiveEachLineOnceAndInOrder) {
     enter();
     const auto line = [](int64_t id) { return ChatLine{id, neighbour(1), 0, "第" + std::to_string(id) + "句"}; };

@@ -13,7 +13,6 @@
 #include "engine/edit_box.h"
 #include "engine/image.h"
 #include "engine/list.h"
-#include "player/events.h"
 #include "social/chat/chat.h"
 #include "social/chat/line_text.h"
 #include "social/chat/partner_bar.h"
@@ -81,6 +80,7 @@ private:
     void show_talk();
     void show_tabs();
     void count_if_unseen(const Talk& talk);
+    void mark_read_along();
     void show_picker(bool shown);
     void add_emoji(int32_t emoji);
     void send();
@@ -107,7 +107,10 @@ ChatPanel::ChatPanel(const Talk& talk)
     }
     add_lists();
     add_input();
-    listen(CHAT_UNREAD, [this] { show_tabs(); });
+    listen(CHAT_UNREAD, [this] {
+        mark_read_along();
+        show_tabs();
+    });
     every(0.1, [this](double) {
         updateChatBtnDelayTime();
         ui_.silence->set_visible(list_of(channel_).is_empty());
@@ -136,7 +139,6 @@ void ChatPanel::add_lists() {
         list_of(channel_).jump_to_end();
         ui_.more->set_visible(false);
     });
-    listen(EVN_RECONNECTED, [this] { get_chat_ctrl().mark_read(talk()); });  // what was missed is shown now
 
     const auto talk_to = [this](int64_t partner) { switch_to({CHAT_PRIVATE, partner}); };
     partners_ = &ui_.partners->add(make_node<PartnerBar>(*ui_.partners, talk_to));
@@ -196,6 +198,14 @@ void ChatPanel::show_tabs() {
 void ChatPanel::count_if_unseen(const Talk& news) {
     if (news == talk() || (news.channel != CHAT_PRIVATE && list_of(news.channel).is_empty())) return;
     get_chat_ctrl().count_unread(news);
+}
+
+/// The server counts also what is said under his eyes, and tells so whenever it is asked anew.
+void ChatPanel::mark_read_along() {
+    const ChatCtrl& chat = get_chat_ctrl();
+    const int32_t unread =
+        channel_ == CHAT_PRIVATE ? chat.getChatPrivateUnreadNum(partner_) : chat.getChatUnreadNum(channel_);
+    if (unread > 0) chat.mark_read(talk());
 }
 
 // Writing -------------------------------------------------------------------------------------------------------------
