@@ -33,9 +33,9 @@ struct UnionProxy {
 };
 UnionProxy& union_proxy() { return session().get<UnionProxy>(); }
 
-void ask_for_applications_if_allowed(int64_t guild) {
+void ask_for_applications_if_allowed() {
     const UnionCsvPosition* rights = union_model().rights();
-    if (rights && rights->isCanApprove()) sendMemberInfoReq(guild, UMTYPE_INTERN);
+    if (rights && rights->isCanApprove()) sendReqMyUnionMemberInf(UMTYPE_INTERN);
 }
 
 void tell_of_applications() {
@@ -89,19 +89,19 @@ void renew_guild(const JexMsgUnionGet& reply) {
     events().raise(BASE_INFO_UPDATE);
 }
 
-void ask_for_home(int64_t guild) { union_proxy().opening.send(JexMsgUnionSend{get_role_id(), guild}, open_home); }
+void ask_for_home() { union_proxy().opening.send(JexMsgUnionSend{get_role_id(), own_guild_id()}, open_home); }
 
 /// The home takes the place of the windows in which the player looks for a guild; where he has gone on, it waits in the
 /// town, and the house there says what waits inside.
-void enter_guild(int64_t guild) {
+void enter_guild() {
     const bool looks = !is_battle_run() && std::ranges::any_of(union_ctrl().windows, [](const auto& window) {
         return window.get() && window.get()->shown();
     });
     close_guild_windows();
     if (looks) {
-        ask_for_home(guild);
+        ask_for_home();
     } else {
-        sendSelfReq(guild);
+        sendSelfReq();
     }
 }
 
@@ -110,7 +110,7 @@ void follow_guild_id() {
     const int64_t now = own_guild_id(), before = std::exchange(union_proxy().guild, now);
     if (before == now) return;
     if (before != 0) forget_guild();
-    if (now != 0) enter_guild(now);
+    if (now != 0) enter_guild();
 }
 
 /// The answer to his request says so, too, before the news or after them.
@@ -179,7 +179,7 @@ void take_appointments(const JexMsgUnOPTGet& reply, const GuildAppointments& app
     for (const GuildAppointment& entry : appointed.mMember) {
         if (entry.mPos == UPO_PR) union_model().updatePosInfo({reply.mOptUserId, UPO_MM});
         union_model().updatePosInfo(entry);
-        if (entry.mUid == get_role_id()) ask_for_applications_if_allowed(reply.mUnionId);
+        if (entry.mUid == get_role_id()) ask_for_applications_if_allowed();
     }
     update_red_dot(RID_UNION_302003);
 }
@@ -207,7 +207,7 @@ void take_application(const JxApplyPush& push) {
 
 void take_setting(const JexMsgUnSetGet& reply) {
     if (reply.mRet != 0) return;
-    if (reply.mOptType == USET_ACTIVE) return sendSelfReq(own_guild_id());
+    if (reply.mOptType == USET_ACTIVE) return sendSelfReq();
     if (reply.mOptType == USET_DISMISS || reply.mOptType == USET_EXIT) return change_guild(0);
     UnionModel& model = union_model();
     if (const auto* text = std::get_if<GuildText>(&reply.mSetPara)) {
@@ -226,7 +226,7 @@ void take_setting(const JexMsgUnSetGet& reply) {
 void take_details(const JexMsgMeSubInfoGet& details) {
     if (details.mUnionId == 0) return;
     union_model().take_details(details);
-    ask_for_applications_if_allowed(details.mUnionId);
+    ask_for_applications_if_allowed();
     events().raise(DUNE_INFO_UPDATE);
     events().raise(AWARD_GOT_UPDATE);
     events().raise(BASE_INFO_UPDATE);
@@ -285,7 +285,7 @@ JexMsgMeInfoSend ask_for_members() { return {.mUnionId = own_guild_id(), .mMembe
 void createUnionUI(int pageTag) {
     union_model().resetData();
     union_ctrl().pHTag = pageTag > 0 ? std::optional(pageTag) : std::nullopt;
-    if (own_guild_id() != 0) return ask_for_home(own_guild_id());
+    if (own_guild_id() != 0) return ask_for_home();
     if (union_proxy().opening.begin()) ask_for_guild_list();  // in pages, so the last one ends the wait
 }
 

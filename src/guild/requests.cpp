@@ -49,7 +49,7 @@ void sendMemberAppointMsg(int64_t playerId, GuildPosition playerPos) {
 
 void sendMemberKickMsg(int64_t playerId) { sendUnionOPTReq(MOPT_KICKOUT, GuildExpelled{{playerId}}); }
 
-void sendSelfReq(int64_t unionId) { JexSendMsgToS(JexMsgMeSubInfoSend{get_role_id(), unionId}); }
+void sendSelfReq() { JexSendMsgToS(JexMsgMeSubInfoSend{get_role_id(), own_guild_id()}); }
 
 void sendBHOPTReq(GuildDeed optType, decltype(JexMsgUnOPTExSend::mBody) paraTab) {
     JexSendMsgToS(JexMsgUnOPTExSend{get_role_id(), own_guild_id(), optType, paraTab});

@@ -14,7 +14,7 @@ void sendBaseSetReq(GuildSetting optType, GuildSettingBody setPara = {});
 void sendExamineMsg(bool isAgree, const std::vector<int64_t>& playerIds);
 void sendMemberAppointMsg(int64_t playerId, GuildPosition playerPos);
 void sendMemberKickMsg(int64_t playerId);
-void sendSelfReq(int64_t unionId);
+void sendSelfReq();
 void sendBHOPTReq(GuildDeed optType, decltype(JexMsgUnOPTExSend::mBody) paraTab);
 void sendBatReq(int32_t duneID);  // a sweep
 void sendLogReq();

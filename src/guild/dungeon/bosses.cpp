@@ -169,7 +169,7 @@ void DungeonPreview::onBattle() {
     if (!battle || asking_.waits()) return;
     const auto back = [](auto&&...) {
         showUnionCopy(true);
-        sendSelfReq(own_guild_id());
+        sendSelfReq();
     };
     if (run_challenge_battle(std::move(*battle), this, back)) showUnionCopy(false);
 }

@@ -22,7 +22,7 @@ namespace {
 /// again as for all windows.
 void ask_for_news() {
     sendReqMyUnionMemberInf(UMTYPE_FORMAL);
-    sendSelfReq(own_guild_id());
+    sendSelfReq();
 }
 
 struct FireGuest {
