@@ -22,7 +22,7 @@ void take(const Message& message) {
             *known = chest;
         }
     }
-    events().raise(EVN_GUILD_KAO);
+    if (held.complete) events().raise(EVN_GUILD_KAO);  // by half a list, who reads on would lose his place
 }
 
 }  // namespace

@@ -356,6 +356,18 @@ TEST_F(GuildPlay, RewardsAndChestsAreTakenOnceAndComeAgain) {
     EXPECT_TRUE(wait_until([] { return text("list/#0/Button_get") == "领取" && rows("list") > 4; }));
 }
 
+TEST_F(GuildPlay, ChestsThatComeAnewLeaveThePlayerWhereHeReads) {
+    enter(), visit();
+    for (int64_t chest = 0; chest < 9; ++chest) share_guild_chest(servers, kStranger - chest);
+    tap("btn_box"), pass(1);
+    scroll_to_end("list"), pass(1);
+    const auto* list = find_as<ScrollView>("list");
+    const float seen = list->offset().y;
+    EXPECT_GT(seen, 0);
+    reconnect(), pass(3);
+    EXPECT_EQ(list->offset().y, seen);
+}
+
 TEST_F(GuildPlay, DonationsStopAtTheDaysLimit) {
     enter([&] { guilds.donated[2] = 8; }), visit();
     createUnionGXView(), pass(0.5);
