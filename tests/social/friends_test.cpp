@@ -116,6 +116,14 @@ TEST_F(SocialTest, AgreeingToAllNeverSendsAnotherTabsList) {
     EXPECT_EQ(agreed, applicants);
 }
 
+TEST_F(SocialTest, ACardShowsAtOnceWhoIsKnown) {
+    enter();
+    open(SID_FRIEND), pass(1);
+    servers.trouble.late = 3;
+    tap("rows/?" + name(3) + "/IconNode");
+    EXPECT_EQ(text("Label_name"), name(3));
+}
+
 TEST_F(SocialTest, OnACardSomebodyIsReportedAndBlackListedAndLaterPardoned) {
     enter();
     open(SID_FRIEND);

@@ -55,6 +55,7 @@ private:
     void add_actions();
     void hide_actions();
     void hear_replies();
+    void show_person(const FriendsInfoStruct& card);
     void updateView(const FriendsInfoStruct& card);
     void show_heroes(const FriendsInfoStruct& card);
     void updateUpHeroData(const std::vector<UserHeroRecord>& records);
@@ -73,6 +74,7 @@ PlayerInfoView::PlayerInfoView(int64_t player) : ui_(load<PlayerCardLayout>()), 
     listen(PLAYER_CARDS, [this](const CardNews& news) {
         if (news.tag == kPlayerCardTag && news.has(player_)) updateView(*player_cards().find(player_));
     });
+    if (const FriendsInfoStruct* known = player_cards().find(player)) show_person(*known);
     player_cards().renew({player}, kPlayerCardTag);
 }
 
@@ -130,15 +132,19 @@ void PlayerInfoView::hear_replies() {
     });
 }
 
-void PlayerInfoView::updateView(const FriendsInfoStruct& card) {
+void PlayerInfoView::show_person(const FriendsInfoStruct& card) {
     const int64_t server = SvrIdfromRole(card.mUid);
     ui_.name->set_text(name_of(card));
     ui_.level->set_text(format_text("LV.%d", {card.mUserLv}));
     ui_.server->set_text(server == get_cur_svrid() ? get_qvlogin_inf().mLastSvrNm : format_text("S%d", {server}));
     ui_.power->set_text(get_num_show1(static_cast<double>(card.mPower)));
+    ui_.head->updateView(head_of(card));
+}
+
+void PlayerInfoView::updateView(const FriendsInfoStruct& card) {
+    show_person(card);
     ui_.guild->set_text(card.mUnionId == 0 ? get_game_text(2077, "暂无") : "");
     if (card.mUnionId != 0) JexSendMsgToS(JxUnionReifRq{card.mUnionId});
-    ui_.head->updateView(head_of(card));
     show_heroes(card);
 }
 
