@@ -77,10 +77,12 @@ TEST_F(EventTest, WhoLeavesTheGoddessEarlyStillSeesWhatSheGave) {
 }
 
 TEST_F(EventTest, AnOuterPrizeFreesTheInnerRing) {
-    without_mood();  // the servers don't know of its spins, and the window asks again in the morning
+    without_mood();  // the servers don't know of its spins
     constexpr int32_t kGoldKey = 108022;
     enter_during(ACT_TCZS_ID);
     open_event(ACT_TCZS_ID);
+    pass(60);  // in the morning the window asks again
+    const auto before = asked<JexMsgActTurntableDataMsg>();
     const auto spin_to = [&](int32_t index) {
         servers.on([index](const JexMsgActTurntableOpMsg& ask) {
             return JexMsgActTurntableOpMsgAck{0, ask.mOp, ask.mActID, index};
@@ -94,9 +96,9 @@ TEST_F(EventTest, AnOuterPrizeFreesTheInnerRing) {
     EXPECT_FALSE(is_ticked("Image_in/icon5"));
     EXPECT_TRUE(is_ticked("Image_out/icon12"));
     EXPECT_EQ(asked<JexMsgActTurntableOpMsg>(), 2);
-    EXPECT_EQ(asked<JexMsgActTurntableDataMsg>(), 1);
+    EXPECT_EQ(asked<JexMsgActTurntableDataMsg>(), before);
     spin_to(31);  // the grand prize ends the round
-    EXPECT_EQ(asked<JexMsgActTurntableDataMsg>(), 2);
+    EXPECT_EQ(asked<JexMsgActTurntableDataMsg>(), before + 1);
 
     servers.answer_as_usual<JexMsgActTurntableOpMsg>();
     set_owned(kGoldKey, 0);
