@@ -57,11 +57,13 @@ TEST_F(GameTest, TheServerSaysWhenItsDayBeginsButNotTwiceAnHour) {
         EXPECT_EQ(days, begun) << told;
         EXPECT_LE(asked<MsgCSDayBUY>(), questions + 5) << told;
     }
-    countdown = 70;
-    pass_time(servers, 7'200), JexSendMsgToS(MsgCSDayBUY{}), pass(1);
-    countdown = 86'400, days = 0;
-    pass_time(servers, 69), JexSendMsgToS(MsgCSDayBUY{}), pass(5);
-    EXPECT_EQ(days, 1) << "it has told of the next one before this one was noticed";
+    for (const int64_t passed : {69, 67}) {  // the clock here may be a little behind
+        countdown = 70;
+        pass_time(servers, 7'200), JexSendMsgToS(MsgCSDayBUY{}), pass(1);
+        countdown = 86'400, days = 0;
+        pass_time(servers, passed), JexSendMsgToS(MsgCSDayBUY{}), pass(5);
+        EXPECT_EQ(days, 1) << "it has told of the next one before this one was noticed, after " << passed;
+    }
     pass(180), pass_time(servers, daily_reset_in() + 3), pass(1);
     EXPECT_EQ(days, 1) << "this is only the device's morning";
     for (int swing = 0; swing < 5; ++swing) pass_time(servers, 86'400 - 10), pass(0.3), pass_time(servers, -86'390);

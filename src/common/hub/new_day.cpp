@@ -33,10 +33,10 @@ void tell_new_day(int64_t began) {
 }
 
 /// Until the server says more, each day begins at the same time as the one before.
-void watch_servers_day(int64_t patience) {
+void watch_servers_day() {
     std::optional<int64_t>& next = server_day().next;
     if (!next) return;
-    const int64_t now = get_local_time() - patience;
+    const int64_t now = get_local_time() - kServerGoesFirst;
     const bool due = *next <= now;
     while (*next <= now) *next += kDaySeconds;
     while (*next > now + kLongestDay) *next -= kDaySeconds;  // the server's clock has been set back
@@ -67,8 +67,10 @@ void on_hours_passed(Node& node, std::vector<int32_t> hours, std::function<void(
 
 void expect_new_day(int64_t seconds) {
     if (get_server_time() == 0 || seconds > kLongestDay) return;
-    watch_servers_day(0);  // whoever names the next day has begun this one
-    server_day().next = get_local_time() + seconds;
+    const int64_t named = get_local_time() + seconds;
+    const std::optional<int64_t> expected = std::exchange(server_day().next, named);
+    // Whoever names the day after the expected one has begun that, though it may not be time yet by the clock here.
+    if (expected && named > *expected + kDaySeconds / 2) tell_new_day(named - kDaySeconds);
 }
 
 void add_new_day() {
@@ -76,6 +78,6 @@ void add_new_day() {
         on_hours_passed(world, {kDayBeginsAt}, [] {
             if (!server_day().next) tell_new_day(next_time_of_day(get_local_time(), {kDayBeginsAt}) - kDaySeconds);
         });
-        world.every(kLookEvery, [](double) { watch_servers_day(kServerGoesFirst); });
+        world.every(kLookEvery, [](double) { watch_servers_day(); });
     });
 }
