@@ -43,6 +43,20 @@ private:
     bool dimmed_ = false;
 };
 
+bool lies_in(const Node* node, const Node& outer) {
+    while (node && node != &outer) node = node->parent();
+    return node;
+}
+
+/// Among the children of `ground`: above the node, or above the one in which it lies.
+bool is_window_above(const Node& node, const Node& ground) {
+    for (const Owned<Node>& one : std::views::reverse(ground.children())) {
+        if (lies_in(&node, *one)) return false;
+        if (one->visible() && (one->child(kBehind) || dynamic_cast<const BaseTip*>(one.get()))) return true;
+    }
+    return false;
+}
+
 /// "点击空白处关闭": just below a panel, which may still grow. Where it fills the screen, a tip says so at the foot.
 /// It has a ground of its own, since it lies over the words of the screen behind.
 class CloseHint : public Image {
@@ -67,15 +81,15 @@ private:
         const float margin = (tip_.size().h - layout_.size().h) / 2;
         return margin > 0 || layout_.children().empty() ? margin : layout_.children().back()->bounding_box().y;
     }
-    /// Only the window on top can be closed so.
+    /// Only the window on top can be closed so. Some lie in a screen with others, not in a layer.
     bool is_covered() const {
         DORoruSCN* root = get_dororu_scene();
         if (!root) return false;
+        if (is_window_above(tip_, *tip_.parent())) return true;
         for (const Layer layer : {Layer::Message, Layer::Tip, Layer::Top, Layer::Main}) {
-            for (const Owned<Node>& one : std::views::reverse(root->layer(layer).children())) {
-                if (one.get() == &tip_) return false;
-                if (one->visible() && (one->child(kBehind) || dynamic_cast<const BaseTip*>(one.get()))) return true;
-            }
+            const Node& ground = root->layer(layer);
+            if (is_window_above(tip_, ground)) return true;
+            if (lies_in(&tip_, ground)) return false;
         }
         return false;
     }
@@ -89,11 +103,6 @@ private:
     const Node &tip_, &layout_;
     float moved_ = 0;
 };
-
-bool lies_in(const Node* node, const Node& outer) {
-    while (node && node != &outer) node = node->parent();
-    return node;
-}
 
 }  // namespace
 

@@ -194,6 +194,22 @@ TEST_F(ViewTest, HintKeepsBelowThePanelAndOnTheScreen) {
     }
 }
 
+TEST_F(ViewTest, HintOfAWindowInsideAScreenKnowsWhatLiesOverIt) {
+    add_to_main_free(make_node<SmallWindow>());  // from which the screen was opened
+    Node& screen = *add_to_main_center(make_node<Node>());
+    const Node& hint = *screen.add(make_node<SmallTip>()).child("CloseTip");
+    tick(0.1);
+    EXPECT_TRUE(hint.visible());
+    for (Node* ground : {&screen, &root->layer(Layer::Message)}) {
+        SmallTip& above = ground->add(make_node<SmallTip>());
+        tick(0.1);
+        EXPECT_FALSE(hint.visible());
+        above.remove();
+        tick(0.1);
+        EXPECT_TRUE(hint.visible());
+    }
+}
+
 TEST_F(ViewTest, PopUpPopsWhenItComesAndEndsAtItsOwnSize) {
     auto calm = make_node<SmallTip>();
     calm->setIsAction(false);
