@@ -60,8 +60,7 @@ public:
         ui_.heroes->on_hero([this](int64_t hero) { toggle(hero); });
         ui_.all->on_click([this] { choose_all(); });
         ui_.ok->on_click([this] { confirm(); });
-        for (const auto* change : {&HERO_LOCK_EVENT, &HERO_NUM_UPDATE, &HERO_ALTAR_INIT})
-            listen(*change, [this] { look_again(); });
+        for (const auto* change : {&HERO_LOCK_EVENT, &HERO_NUM_UPDATE}) listen(*change, [this] { look_again(); });
         look_again();
     }
 

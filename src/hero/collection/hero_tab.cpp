@@ -102,7 +102,7 @@ void QvMainAdvace::bind_buttons() {
 /// The order stays while a hero is being raised; only his card follows at once.
 void QvMainAdvace::hear_changes() {
     listen(HERO_ATTR_EVENT, [this](const JexMsgHeroUpdate& change) { ui_.heroes->refresh(change.mLogicId); });
-    for (const auto* change : {&HERO_BAG_EVENT, &HERO_NUM_UPDATE, &HERO_ALTAR_INIT}) {
+    for (const auto* change : {&HERO_BAG_EVENT, &HERO_NUM_UPDATE}) {
         listen(*change, [this] {
             if (visible()) show_list();
         });

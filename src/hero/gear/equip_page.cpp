@@ -70,10 +70,8 @@ public:
         }
         ui_.all_on->on_click([this] { OnClickZBBTN(); });
         ui_.all_off->on_click([this] { OnClickTXBTN(); });
-        for (const auto* change :
-             {&HERO_EQUIP_UPDATE, &MDM_HERO_UPDATE, &HERO_DETAIL_UPDATE, &EVN_REF_ARTIF, &RED_EQUIP_UPDATE}) {
+        for (const auto* change : {&HERO_EQUIP_UPDATE, &MDM_HERO_UPDATE, &HERO_DETAIL_UPDATE, &RED_EQUIP_UPDATE})
             listen(*change, [this] { updateEquipPage(); });
-        }
         listen(EQUIP_SHOW_CIRCLE, [this](int32_t slot) { equip_show_circle(slot); });
         guide_target(*this, GUIDE_STEP823, [this] {
             return getAutoEquipDataByHeroId(hero_).empty() ? GuideAnswer::already() : GuideAnswer();
