@@ -100,14 +100,13 @@ struct TaskRow {
 
 struct TaskLayout {
     static constexpr auto kLayout = "tasks/TaskView";
-    Widget* backdrop;
     TabBar* tabs;
     ShowBoxLayout top_view;
     Label* time;
     Node* main_head;
     List *common, *main;
     void bind(Binder& b) {
-        b("backdrop", backdrop)("tab_btn_bg", tabs)("top_view", top_view)("Label_time", time)("main_head", main_head);
+        b("tab_btn_bg", tabs)("top_view", top_view)("Label_time", time)("main_head", main_head);
         b("ListView_1", common)("ListView_2", main).row<TaskRow>();
     }
 };
@@ -140,7 +139,7 @@ private:
 
 TaskUI::TaskUI(TaskTab tab) : ui_(load<TaskLayout>()), tab_tag(tab) {
     set_name("TaskUI");
-    ui_.backdrop->on_click([this] { onClose(); });
+    add_touch_layout();
     add_tabs();
     listen(TASKS_LISTED, [this](TaskListKind kind) {
         if (kind == list_kind_of(tab_tag)) updateView();

@@ -15,6 +15,7 @@
 #include "tasks/milestones.h"
 #include "tasks/task_ctrl.h"
 #include "tests/game_test.h"
+#include "tests/hands/within_reach.h"
 
 namespace {
 
@@ -94,6 +95,18 @@ TEST_F(TasksTest, GoLeadsToTheFeatureAndLockedTasksStandLast) {
     tap("ListView_1/?酒馆/Button_get");
     EXPECT_FALSE(find("TaskUI"));
     EXPECT_EQ(opened, 1);
+}
+
+TEST_F(TasksTest, ADoubleTapOpensThemAndATouchOutsideClosesThem) {
+    without_mood();
+    enter();
+    tap("cityBTN");
+    ASSERT_TRUE(wait_for("battleBTN"));
+    const Vec2 button = centre_of(*find("battleBTN"));
+    flick(button), pass(0.1), flick(button), pass(0.5);
+    EXPECT_TRUE(find("TaskUI"));
+    tap_outside();
+    EXPECT_FALSE(find("TaskUI"));
 }
 
 TEST_F(TasksTest, FromStage30OnOneTouchClaimsAllThatAreReady) {
