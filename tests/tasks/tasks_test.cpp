@@ -110,6 +110,7 @@ TEST_F(TasksTest, ADoubleTapOpensThemAndATouchOutsideClosesThem) {
 }
 
 TEST_F(TasksTest, FromStage30OnOneTouchClaimsAllThatAreReady) {
+    without_mood();
     enter_at(29);
     did(servers, Deed::Draw);
     did(servers, Deed::FastIdle);
