@@ -37,7 +37,7 @@ void try_update_check() {
         checker.request = send_http({.url = get_verinf_url()}, take_answer);
 }
 
-/// Also what an earlier look has found, or finds in a moment.
+/// Forgets what an earlier look has found, too, and no longer waits for one that is under way.
 void skip_update_check() { session().get<QvCheckUpdate>() = {.skipped = true}; }
 
 void show_update_msg() {

@@ -11,8 +11,8 @@
 #include "net/last_change.h"
 #include "net/line_events.h"
 
-/// What goes out behind a lost answer gets its own: the lost ones of its kind no longer wait. What can be repeated
-/// does, unless this says the same.
+/// This one gets an answer of its own, so those of its kind whose answers are lost no longer wait for theirs. What can
+/// be repeated still does, unless this one says the same.
 void UnansweredRequests::add(Packet packet) {
     const bool repeats = can_repeat(packet);
     const auto is_past = [&](const Asked& one) {
