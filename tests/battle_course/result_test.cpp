@@ -6,6 +6,7 @@
 #include "battle/course/results/next_stage.h"
 #include "common/hub/game_world.h"
 #include "common/popups/reward_window.h"
+#include "hero/details.h"
 #include "player/events.h"
 #include "player/hand_downs.h"
 #include "tests/game_test.h"
@@ -100,13 +101,19 @@ TEST_F(ResultTest, RewardsStandInRowsOfFiveWithTheMailBelow) {
 
 TEST_F(ResultTest, TheNextStageWaitsWhileARewardIsReadAbout) {
     show_battle_result(sheet(BAT_KND_MAIN), BATTLE_RESULT_WIN);
-    show_qvbat_prize_items(some_gold(1));
+    std::vector<Reward> prizes = some_gold(1);
+    prizes.push_back({HeroDT{.mCfgID = 10101, .mColor = 3}});
+    show_qvbat_prize_items(prizes);
     pass(2);
     tap("ToNxt/click");
     tap("OverVictory/list/#0/#0");
     pass(6);
     EXPECT_TRUE(find("ItemBaseTip") && find("OverVictory"));
     clear_tip_layer();
+    tap("OverVictory/list/#0/#1");
+    pass(6);
+    EXPECT_TRUE(find("ScnRolePage") && closed.empty()) << "a hero has a window of his own";
+    removeRoleDetailView();
     pass(5.5);
     EXPECT_EQ(closed.size(), 1u);
 }

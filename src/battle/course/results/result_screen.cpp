@@ -12,6 +12,7 @@
 #include "battle/world/card.h"
 #include "common/guide/guide.h"
 #include "common/hub/campaign_tab.h"
+#include "common/hub/game_world.h"
 #include "common/kit/toast.h"
 #include "common/popups/message_box.h"
 #include "engine/button.h"
@@ -328,10 +329,12 @@ void QvBatOver::switch_next_option() {
     enable_close_timer();
 }
 
-/// Nobody is led on while he reads what a reward is.
+/// Nobody is led on while he reads what a reward is, or has opened a window over this one.
 void QvBatOver::tick(double dt) {
-    const bool reads = !get_dororu_scene()->layer(Layer::Bubble).children().empty();
-    if (!mLeftTM || mbTmPause || reads || is_text_box_open()) return;
+    if (!mLeftTM || mbTmPause || is_text_box_open()) return;
+    const std::vector<BaseView*> windows = windows_over_hall();
+    const bool is_covered = windows.empty() || windows.back() != this;
+    if (is_covered || !get_dororu_scene()->layer(Layer::Bubble).children().empty()) return;
     const double before = std::ceil(*mLeftTM);
     if (std::ceil(*mLeftTM -= dt) != before) ref_next_flag();
     if (*mLeftTM <= 0) close_bat_over(true);
