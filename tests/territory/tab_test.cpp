@@ -288,6 +288,9 @@ TEST_F(LandTest, TaxesAreCollectedByTheirFlags) {
     ASSERT_FALSE(getRedDotState(RID_LDSY_408002));
     JexSendMsgToS(JexGMMsg{account.role_id, GM_TERRTAX, {TAX_MINE, 36'000}});
     EXPECT_TRUE(wait_until([] { return getRedDotState(RID_LDSY_408002); }, 110)) << "mines call him from anywhere";
+    const int checks = asked<JxGetTaxOneKeyMsg>();
+    pass(250);
+    EXPECT_EQ(asked<JxGetTaxOneKeyMsg>(), checks) << "once they call him, nobody asks again";
 }
 
 TEST_F(LandTest, TaxesGatherWhileTheClientSleeps) {

@@ -379,7 +379,9 @@ void QvLordSCN::taxScheduleFunc() {
     switch (
         get_lord_tax().count_on(kTaxTick, {get_type_count(LAND_TYPE_CITY).captured > 0, getDispatchMinerCount() > 0})) {
         case QvLordTax::Due::CityFlags: return updateItemTaxSta(LAND_TYPE_CITY);
-        case QvLordTax::Due::MineCheck: return send_get_tax_msg(TAX_MINE_CHECK);
+        case QvLordTax::Due::MineCheck:  // while he is elsewhere, only until the red dot calls him
+            if (shown() || !getRedDotState(RID_LDSY_408002)) send_get_tax_msg(TAX_MINE_CHECK);
+            return;
         case QvLordTax::Due::Nothing: return;
     }
 }
