@@ -109,6 +109,7 @@ void UnitPanel::flash() {
     light.remove_at_end();
 }
 
+/// The answer that unlocked it may have been lost.
 void UnitPanel::catch_up() {
     if (!was_locked_ || is_locked()) return show_anew();
     take_free_post(unit_);

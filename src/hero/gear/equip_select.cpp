@@ -84,7 +84,7 @@ private:
         std::vector<GearOffer> offers;
         for (const QvBagEQUIP& piece : GetFitedPosEquip(slot_, hero_, kMostOffers)) {
             const JXItemCsv& row = *piece.get_item_cfg();
-            const double power = piece.get_my_power(hero);  // as its details say it, once it is worn
+            const double power = piece.get_my_power(hero);  // as the card of a worn piece says it
             offers.push_back({.thing = {.mCfgID = piece.mCfgID, .mCount = piece.mCount},
                               .name = row.get_item_name(),
                               .power = power,

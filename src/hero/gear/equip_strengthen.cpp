@@ -56,7 +56,7 @@ private:
     void updateView() {
         const JXItemCsv* worn = get_item_of(get_battle_bag().get_equiped_id(hero_, slot_));
         if (!worn) return onClose();
-        if (std::exchange(piece_, worn->mItemID) != worn->mItemID) material_.choose({});  // that has made it better
+        if (std::exchange(piece_, worn->mItemID) != worn->mItemID) material_.choose({});  // it is spent
         ui_.cell->updateView({.mCfgID = piece_});
         show_item_name(*ui_.name, worn->get_item_name(), worn->mItemColor);
         updateMaterial();

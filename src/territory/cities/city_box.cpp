@@ -81,7 +81,7 @@ private:
 
     const JXCityCsv& city_;
     CityBoxLayout ui_;
-    float spare_ = 0;  // of the frame's height, once the city is the player's
+    float spare_ = 0;  // what the frame loses in height as soon as the city is the player's
     RequestButton upgrade_{{ui_.upgrade}};
 };
 
