@@ -141,8 +141,10 @@ TEST_F(LandTest, TheInnCooksAndDeclines) {
     wait_until([] { return find_as<Progress>("Slider_19")->percent() >= 71; });
     tap("Button_finish");
     EXPECT_EQ(text("Label_result"), "完美");
-    servers.trouble.late = 1;
+    servers.trouble.late = 2;
     tap("Button_go");
+    tap_outside();
+    tap("item1/Button_fool");
     tap("Button_cook");
     EXPECT_FALSE(find("InnCooking")) << "he is being served";
     EXPECT_TRUE(close_rewards());

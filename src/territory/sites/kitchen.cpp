@@ -15,6 +15,7 @@
 #include "engine/progress.h"
 #include "engine/theme.h"
 #include "mini_games/cards.h"
+#include "net/packet_mgr.h"
 #include "protocol/territory_site.h"
 #include "tables/can_afford.h"
 #include "tables/constant.h"
@@ -77,10 +78,9 @@ InnFoodInfo::InnFoodInfo(const InnGuestStruct& guest, int32_t refusals, int32_t 
     const bool can_cook = recipe && show_recipe(*recipe), can_refuse = show_refusal(refusals);
     ui_.cook->set_grey(!can_cook);
     ui_.refuse->set_grey(!can_refuse);
-    ui_.cook->on_click([this, can_cook, cook = std::move(cook)] {
+    ui_.cook->on_click([can_cook, cook = std::move(cook)] {
         if (!can_cook) return show_tips_pop(46000005, "材料不足！");
-        ui_.cook->set_touch_enabled(false);  // the kitchen ends by serving him
-        cook();
+        if (!get_packet_mgr().is_under_way(JxOpInnMsg::kId)) cook();  // else he may be being served
     });
     ui_.refuse->on_click([this, can_refuse, inn, table = guest.mTabelPos] {
         if (can_refuse) {
@@ -123,7 +123,6 @@ bool InnFoodInfo::show_refusal(int32_t refusals) {
 /// Guests who come and go are none of the player's doing.
 void InnFoodInfo::take(const JxOpInnMsgAck& done) {
     if (done.mOptType != INN_KICKOUT && done.mOptType != INN_DISHESEND) return;
-    ui_.cook->set_touch_enabled(true);
     if (done.mRet != 0) return show_tips_pop(1209, "操作失败");
     if (done.mOptType == INN_KICKOUT) show_tips_pop(2259, "操作成功");
     onClose();
