@@ -328,6 +328,18 @@ TEST_F(GuildPlay, TheHuntAddsUpAndPays) {
     EXPECT_TRUE(wait_until([] { return text("Label_tries") == "2/2"; }));
 }
 
+TEST_F(GuildPlay, TheHuntsRankingStaysWhereThePlayerReads) {
+    enter(), visit(SID_UNION_11103), tap("btn_rank"), pass(1);
+    scroll_to_end("Panel_rank/list/rows"), pass(1);
+    const auto* list = find_as<ScrollView>("Panel_rank/list/rows");
+    ASSERT_TRUE(list);
+    const float seen = list->offset().y;
+    EXPECT_GT(seen, 0);
+    reconnect(), pass(3);  // the guilds are told anew
+    list = find_as<ScrollView>("Panel_rank/list/rows");
+    EXPECT_EQ(list->offset().y, seen);
+}
+
 TEST_F(GuildPlay, AnOpenHuntTellsWhenItIsDoubled) {
     without_mood();
     enter();

@@ -77,15 +77,18 @@ private:
 struct DamageList {
     Widget *area, *own_place, *hint;
     DamageRow own;
+    std::vector<DamageEntry> places;
+    TableView* rows = nullptr;
     void bind(Binder& b) { b("list", area)("own", own_place)("own", own)("hint", hint).row<DamageRow>(); }
 
     using Show = void (DamageRow::*)(const DamageEntry&);
     void show(const DamageRank& rank, const std::optional<DamageEntry>& mine, Show show_row) {
-        const std::vector<DamageEntry> places = places_of(rank);
-        area->remove_children();
-        add_row_table<DamageRow>(*area, [places, show_row](DamageRow& row, int index) {
+        places = places_of(rank);
+        const auto show_place = [this, show_row](DamageRow& row, int index) {
             (row.*show_row)(places[static_cast<size_t>(index)]);
-        }).updateView(static_cast<int>(places.size()));
+        };
+        if (!rows) rows = &add_row_table<DamageRow>(*area, show_place);
+        rows->updateView(static_cast<int>(places.size()));  // the player goes on where he reads
         own_place->set_visible(mine.has_value());
         hint->set_visible(!mine);
         if (mine) (own.*show_row)(*mine);
