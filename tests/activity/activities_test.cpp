@@ -199,15 +199,19 @@ TEST_F(Activities, TheHuntDeclinesOneGateTakesTheNextAndKeepsTheChoice) {
     EXPECT_EQ(treasure_hunt().choice(), chosen);
 }
 
-TEST_F(Activities, TheHuntsDotsGoOutWithIt) {
+TEST_F(Activities, AnEventsDotsGoOutWithIt) {
+    const std::pair<int32_t, std::vector<int32_t>> events[] = {{ACT_YJXB_ID, {RID_ACT_602310, RID_ACT_602320}},
+                                                               {ACT_RCDH_ID, {RID_ACT_602240}},
+                                                               {ACT_SMMZ_ID, {RID_ACT_602220}}};
     enter();
-    pass_to_event(servers, ACT_YJXB_ID);
-    pass(kMorning);
-    servers.on([](const JexMsgTreasureDataMsg&) { return JexMsgTreasureDataMsgAck{REFUSED}; });
-    for (const bool runs : {true, false}) {
-        EXPECT_EQ(getRedDotState(RID_ACT_602310), runs) << "a free box";
-        EXPECT_EQ(getRedDotState(RID_ACT_602320), runs) << "keys";
-        while (is_in_its_time(ACT_YJXB_ID)) pass_days(servers), pass(kMorning);
+    for (const auto& [event, dots] : events) {
+        pass_to_event(servers, event);
+        pass(kMorning);
+        did(servers, Deed::Draw, 5);
+        pass(1);
+        for (const int32_t dot : dots) EXPECT_TRUE(getRedDotState(dot)) << dot;
+        while (is_in_its_time(event)) pass_days(servers), pass(5);
+        for (const int32_t dot : dots) EXPECT_FALSE(getRedDotState(dot)) << dot;
     }
 }
 

@@ -87,9 +87,8 @@ std::optional<std::vector<ExchangeOffer>> get_exchange_offers(int32_t activity) 
 }
 
 int32_t get_exchange_left(int32_t activity, const ActCsvExItemPool& row) {
-    const std::map<int32_t, int32_t>& counts = exchange_counts()[activity];
-    const auto done = counts.find(activity == ACT_EXCH_ID ? row.mPoolIdx : row.mRewardID);
-    return std::max(row.mExTimes - (done == counts.end() ? 0 : done->second), 0);
+    const int32_t entry = activity == ACT_EXCH_ID ? row.mPoolIdx : row.mRewardID;
+    return std::max(row.mExTimes - entry_or_empty(exchange_counts()[activity], entry), 0);
 }
 
 int32_t get_exchange_coin(int32_t activity) {
@@ -121,4 +120,5 @@ void add_exchanges() {
                   .lit = [] { return is_once_red(RID_ACT_602281) && is_in_its_time(ACT_EXCH_ID); },
                   .built = RedBuilt::OnRefresh});
     refresh_reds_on(BAG_UPDATE, {RID_ACT_602240});
+    refresh_reds_on(EVN_EVENT_TIMES, {RID_ACT_602240});
 }

@@ -43,5 +43,5 @@ void add_treasure_hunt() {
     add_red_rule({.id = RID_ACT_602310, .lit = free_box_waits, .built = RedBuilt::OnRefresh});
     add_red_rule({.id = RID_ACT_602320, .lit = getTreasureActRedState, .built = RedBuilt::OnRefresh});
     refresh_reds_on(ACT_COIN_UPDATE, {RID_ACT_602320});
-    refresh_reds_on(EVN_EVENT_TIMES, {RID_ACT_602310, RID_ACT_602320});  // behind its end the server may refuse
+    refresh_reds_on(EVN_EVENT_TIMES, {RID_ACT_602310, RID_ACT_602320});
 }

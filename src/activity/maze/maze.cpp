@@ -67,4 +67,5 @@ void add_desert_maze() {
     add_red_rule({.id = RID_ACT_602220,
                   .lit = [] { return is_in_its_time(ACT_SMMZ_ID) && known_maze() && known_maze()->anything_waits(); },
                   .built = RedBuilt::OnRefresh});
+    refresh_reds_on(EVN_EVENT_TIMES, {RID_ACT_602220});
 }
