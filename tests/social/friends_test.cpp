@@ -122,6 +122,7 @@ TEST_F(SocialTest, ACardShowsAtOnceWhoIsKnown) {
     servers.trouble.late = 3;
     tap("rows/?" + name(3) + "/IconNode");
     EXPECT_EQ(text("Label_name"), name(3));
+    EXPECT_NE(text("Label_sociaty_0"), "暂无") << "he has a guild";
 }
 
 TEST_F(SocialTest, OnACardSomebodyIsReportedAndBlackListedAndLaterPardoned) {

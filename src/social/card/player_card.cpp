@@ -139,11 +139,11 @@ void PlayerInfoView::show_person(const FriendsInfoStruct& card) {
     ui_.server->set_text(server == get_cur_svrid() ? get_qvlogin_inf().mLastSvrNm : format_text("S%d", {server}));
     ui_.power->set_text(get_num_show1(static_cast<double>(card.mPower)));
     ui_.head->updateView(head_of(card));
+    ui_.guild->set_text(card.mUnionId == 0 ? get_game_text(2077, "暂无") : "");  // its name is told by itself
 }
 
 void PlayerInfoView::updateView(const FriendsInfoStruct& card) {
     show_person(card);
-    ui_.guild->set_text(card.mUnionId == 0 ? get_game_text(2077, "暂无") : "");
     if (card.mUnionId != 0) JexSendMsgToS(JxUnionReifRq{card.mUnionId});
     show_heroes(card);
 }
@@ -175,7 +175,7 @@ void PlayerInfoView::updateUpHeroData(const std::vector<UserHeroRecord>& records
         hero->set_vaha_levle(record.mValLv);
         const BonusSource nothing;  // what strengthens him in his own castle isn't told
         hero->rebuild_props(false, &nothing);
-        if (record.mPower > 0) hero->mPower = static_cast<double>(record.mPower);  // else without what he wears
+        if (record.mPower > 0) hero->mPower = static_cast<double>(record.mPower);  // this counts what he wears, too
     }
     ui_.heroes.show(heroes_);
 }
