@@ -60,5 +60,5 @@ void hear_month_cards(Node& world) {
         sendMonthCardDataMsg();
         show_tips_pop(1428, "月卡开通成功");
     });
-    ask_past_end(next_card_end, sendMonthCardDataMsg);  // its dot goes with it, also while nobody looks
+    ask_past_end(next_card_end, sendMonthCardDataMsg);  // a card's dot ends with it, also while nobody looks
 }

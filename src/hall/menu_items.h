@@ -13,7 +13,7 @@ struct CfgMenuITM {
     std::string mMenuN;  // for who reads the table
     int32_t mRedID = 0;  // its dot; 0: none
     std::string mNodeN;
-    bool mbOnce = false;              // opens by itself once a day, when the player comes
+    bool mbOnce = false;              // opens by itself once a day, as soon as its button is there
     std::vector<std::string> mDelNd;  // doesn't come while one of these buttons is there
     std::vector<double> mDelId;       // their systems
     std::string mIcnRs;

@@ -145,7 +145,7 @@ void DrawnRewards::show_unless_held() {
 }
 
 void show_who_came_unseen() {
-    if (get_packet_mgr().is_under_way(JexMsgRecruit::kId)) return;  // it was about something else
+    if (get_packet_mgr().is_under_way(JexMsgRecruit::kId)) return;  // another request was in doubt
     const auto held = std::exchange(draws().held, {});
     if (!held) return;
     std::vector<Reward> came;

@@ -22,7 +22,7 @@ int32_t get_exchange_coin(int32_t activity);
 
 void sendActExchangeDataMsg(int32_t activity);
 void sendActExchangeGetMsg(int32_t activity, const ActCsvExItemPool& row, int32_t times);
-inline constexpr EventKey<MsgSCOnExch> PUB_EXCH_EVN{"PubExch"};  // something was had in the shining exchange
+inline constexpr EventKey<MsgSCOnExch> PUB_EXCH_EVN{"PubExch"};  // the shining one has given something
 
 void add_exchanges();
 void createActExchangeView(int32_t activity);

@@ -5,7 +5,8 @@
 #include "common/kit/request_button.h"
 
 /// A request whose result is shown before it is told: a light runs, a wheel slows, a card turns. Its buttons are off
-/// from the request until a refusal, a time-out or the show's end, and the view stays as it is for as long. One a view.
+/// from the request until a refusal, a time-out or the show's end, and the view stays as it is for as long.
+/// A view has one at most.
 ///
 ///     EventDraw draw_{*this, {ui_.once}, [this] { updateView(); }};
 ///     ui_.once->on_click([this] { draw_.send(Spin{}); });
