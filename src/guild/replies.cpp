@@ -91,14 +91,16 @@ void renew_guild(const JexMsgUnionGet& reply) {
 
 void ask_for_home() { union_proxy().opening.send(JexMsgUnionSend{get_role_id(), own_guild_id()}, open_home); }
 
-/// The home takes the place of the windows in which the player looks for a guild; where he has gone on, it waits in the
-/// town, and the house there says what waits inside.
+/// The home takes the place of the windows in which the player looks for a guild, also of the list that he still waits
+/// for; where he has gone on, it waits in the town, and the house there says what waits inside.
 void enter_guild() {
     const bool looks = !is_battle_run() && std::ranges::any_of(union_ctrl().windows, [](const auto& window) {
         return window.get() && window.get()->shown();
     });
+    const bool waits = union_proxy().opening.waits();
+    union_proxy().opening.end();
     close_guild_windows();
-    if (looks) {
+    if (looks || waits) {
         ask_for_home();
     } else {
         sendSelfReq();

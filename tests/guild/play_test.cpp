@@ -95,6 +95,15 @@ TEST_F(GuildPlay, AListThatIsLostIsAskedForOnceMore) {
     EXPECT_TRUE(is_guild_window_open(GuildWindow::Page));
 }
 
+TEST_F(GuildPlay, WhoIsTakenInWhileHeWaitsAtTheDoorComesHome) {
+    enter([&] { guilds.mine()->members.pop_back(), guilds.own = 0; });
+    servers.on([](const JexMsgReListSend&) {});
+    open(SID_UNION);  // the list of all is on its way
+    join_guild(servers, guilds.all.begin()->second, account.role_id);
+    pass(1);
+    EXPECT_TRUE(is_guild_window_open(GuildWindow::Home));
+}
+
 TEST_F(GuildPlay, TheHomeLetsABattleEndThatHasBegunMeanwhile) {
     enter();
     servers.trouble.late = 1;
