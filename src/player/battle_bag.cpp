@@ -120,13 +120,15 @@ std::vector<QvBagEQUIP> BatOBJBag::get_equip_by_hero(int32_t slot, int64_t hero,
 }
 
 std::optional<QvBagEQUIP> BatOBJBag::getEquipFitedPos(int32_t slot, int64_t hero) const {
-    std::vector<QvBagEQUIP> pieces = get_equip_by_hero(slot, hero, true);
     const QvBagHERO* unit = get_bag_hero(hero);
-    std::erase_if(pieces,
-                  [&](const QvBagEQUIP& piece) { return !piece.is_equip_enable(unit->mColor, unit->mHeroUseLv); });
-    if (pieces.empty()) return {};
-    const auto worth = [unit](const QvBagEQUIP& piece) { return piece.worth_to(*unit); };
-    return *std::ranges::max_element(pieces, {}, worth);
+    std::optional<QvBagEQUIP> best;
+    std::pair<double, int32_t> most;
+    for (const QvBagEQUIP& piece : get_equip_by_hero(slot, hero, true)) {
+        if (!piece.is_equip_enable(unit->mColor, unit->mHeroUseLv)) continue;
+        const auto worth = piece.worth_to(*unit);
+        if (!best || worth > most) best = piece, most = worth;
+    }
+    return best;
 }
 
 std::vector<const QvBagHERO*> BatOBJBag::heroes_on_wall() const {
