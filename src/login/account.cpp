@@ -181,6 +181,7 @@ void QvLgnLogin::on_sc_msg_202(const JxMsgLgnBlockSC& login) {
         return show_login_er_msg(login.mRet, "登陆失败, 请稍候再试");
     }
     jex_net().release(NET_LOGIN);
+    get_packet_mgr().clear_failed();  // a name that never left: the role has another one, or gets it now
     take_profile(login);
     if (login.mNickName.empty()) {
         rand_qv_nick();

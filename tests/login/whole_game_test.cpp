@@ -4,6 +4,7 @@
 #include "device/channel_sdk.h"
 #include "device/settings.h"
 #include "game.h"
+#include "net/line_events.h"
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
 #include "protocol/login.h"
@@ -89,4 +90,21 @@ TEST_F(WholeGameTest, ShopHearsOfANewRoleAndOfItsEntering) {
     ASSERT_TRUE(tap("Adventure"));
     ASSERT_TRUE(in_game());
     EXPECT_EQ(sdk->heard, "createRole enterServer ");
+}
+
+/// The line breaks with the server's welcome, and never takes the name that the client has just drawn.
+TEST_F(WholeGameTest, ANameThatNeverLeftHoldsNothingUp) {
+    LCSetUserCfgBool("AgreeQv", true, "");
+    servers.account.nick = "";
+    start();
+    ASSERT_TRUE(wait_for([&] { return find("Adventure"); }));
+    Subscription welcome = events().on(EVN_ANSWERED, [&](const int& asked) {
+        if (asked == JxMsgLgnBlockCS::kId) servers.trouble.gone = true;
+    });
+    ASSERT_TRUE(tap("Adventure"));
+    ASSERT_TRUE(wait_for([&] { return servers.trouble.gone; }));
+    welcome.end();
+    pass(0.5);
+    servers.trouble.gone = false;
+    EXPECT_TRUE(in_game());
 }
