@@ -145,7 +145,9 @@ void DrawnRewards::show_unless_held() {
 }
 
 void show_who_came_unseen() {
-    if (get_packet_mgr().is_under_way(JexMsgRecruit::kId)) return;  // another request was in doubt
+    const JexPacketMgr& packets = get_packet_mgr();
+    constexpr int kDraw = JexMsgRecruit::kId;
+    if (packets.is_under_way(kDraw) || packets.is_in_doubt(kDraw)) return;  // another request was, and isn't any more
     const auto held = std::exchange(draws().held, {});
     if (!held) return;
     std::vector<Reward> came;

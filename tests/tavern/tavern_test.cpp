@@ -255,6 +255,20 @@ TEST_F(TavernTest, WhoCameByADrawWhoseAnswerIsLostIsShownAfterTheBreak) {
     EXPECT_TRUE(close_rewards());
 }
 
+TEST_F(TavernTest, ADoubtAboutSomethingElseHidesNobodyWhoCameUnseen) {
+    without_mood();
+    enter([&] { account.items[kHighTicket] = 9; });
+    servers.on([&](const JexMsgRecruit&) {
+        add_hero(servers, kLegend, 4);
+        servers.take_pushed();  // the news of it is lost, too
+    });
+    open(SID_PUB_HIGH);
+    tap("btn_one");
+    ASSERT_TRUE(wait_until([] { return get_packet_mgr().is_in_doubt(JexMsgRecruit::kId); }, 30));
+    events().raise(EVN_CERTAIN);
+    EXPECT_TRUE(wait_until(is_reward_window_show, 30));
+}
+
 TEST_F(TavernTest, APageThatIsOpenedAgainPlaysWhatTheEarlierOneHasAskedFor) {
     enter([&] { tavern.wished[PUB_WISH] = kLegend; });
     servers.trouble.late = 3;
