@@ -168,6 +168,7 @@ void look_at_balance() {
 }
 
 void take_delivery(Payment& payment, State how) {
+    payment.taken = payment.balance.has_value();  // also where the service's own answer is lost
     // The player can have as many diamonds as he likes, and their window counts these itself.
     set_state(payment, is_product_of_kind(payment.product, PRODUCT_DIAMONDS) ? State::Over : how);
 }

@@ -326,13 +326,15 @@ TEST_F(RoadTest, WhatElseIsBoughtMeanwhileKeepsNoFailedProductLocked) {
     enter_with(500, 0);
     sell_only_while(servers, [](const Payment& payment) { return payment.product != kHeap; });
     account.of<PaidSoFar>().refunds = false;
-    for (const bool taken : {false, true}) {
-        web.set_reply("useVoucherPay", taken ? WebService::kLost : "<html>");
+    const std::string failed = "<html>", lost = WebService::kLost;
+    for (const auto& [first, second] : {std::pair{failed, std::string()}, {failed, lost}, {lost, std::string()}}) {
+        web.set_reply("useVoucherPay", first);
         buy({kHeap});
-        web.set_reply("useVoucherPay", "");
+        web.set_reply("useVoucherPay", second);
         buy({kHandful});
+        web.set_reply("useVoucherPay", "");
         pass(61), settle();
-        EXPECT_EQ(is_paid(kHeap), taken);
+        EXPECT_EQ(is_paid(kHeap), first == lost) << second;
     }
 }
 
