@@ -86,10 +86,12 @@ struct Payments {
 };
 Payments& payments() { return session().get<Payments>(); }
 
+/// What waits isn't paid yet, and nobody sends it again after the client's end.
 void write_open() {
     std::string text;
     for (const Payment& payment : payments().all) {
-        if (payment.is_open()) text += format_text("%d,%d,%d|", {payment.product, payment.until, payment.yuan});
+        if (payment.is_open() && payment.state != State::Waiting)
+            text += format_text("%d,%d,%d|", {payment.product, payment.until, payment.yuan});
     }
     LCSetUserCfgStr(kOpen, text);
 }
@@ -249,7 +251,10 @@ bool waits_for_others(int32_t product) {
     const bool waits = std::ranges::any_of(payments().all, [payment](const Payment& other) {
         return &other != payment && other.state == State::Sent && other.seconds() < kLongestBooking;
     });
-    if (payment && waits) payment->state = State::Waiting;
+    if (payment && waits) {
+        payment->state = State::Waiting;
+        write_open();
+    }
     return waits;
 }
 

@@ -538,6 +538,16 @@ TEST_F(RoadTest, WhatWasOpenBeforeTheClientEndedKeepsItsPriceAndDelaysNoRefusal)
     EXPECT_EQ(toast(), "今日已达上限");
 }
 
+TEST_F(RoadTest, WhatWaitedForAnotherPaymentWhenTheClientEndedIsSoldAgain) {
+    enter_with(66, 0);
+    counter.set_booking(true);
+    for (const int32_t product : {kHandful, kHeap}) buy({product});
+    ASSERT_TRUE(is_paid(kHeap));
+    enter_again();
+    EXPECT_TRUE(is_paid(kHandful));
+    EXPECT_FALSE(is_paid(kHeap)) << "nobody sends it again";
+}
+
 TEST_F(RoadTest, NothingIsPaidTwiceWhenASlowServerSetsTheClockBack) {
     enter_with(1000, 0);
     servers.trouble.late = 5;
