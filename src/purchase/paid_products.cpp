@@ -147,7 +147,8 @@ std::optional<double> balance_without(const Payment& payment) {
 }
 
 bool is_in_doubt(const Payment& payment) {
-    return payment.state == State::Sent && payment.seconds() > kLongestBooking && balance_without(payment);
+    const bool is_awaited = payment.state == State::Sent && payment.is_open();
+    return is_awaited && payment.seconds() > kLongestBooking && balance_without(payment);
 }
 
 /// The game server may give the money back, too. A minute later the balance tells that nothing is paid, and the product

@@ -548,6 +548,19 @@ TEST_F(RoadTest, WhatWaitedForAnotherPaymentWhenTheClientEndedIsSoldAgain) {
     EXPECT_FALSE(is_paid(kHeap)) << "nobody sends it again";
 }
 
+TEST_F(RoadTest, AServiceThatStaysSilentIsAskedAboutAPaymentForTenMinutesAtMost) {
+    enter_with(100, 0);
+    for (const char* request : {"useVoucherPay", "getUserVoucher"}) web.set_reply(request, "<html>");
+    buy({kHeap});
+    const auto ask_for = [&](int minutes) {
+        const size_t before = web.asked("getUserVoucher").size();
+        for (int i = 0; i < 3 * minutes; ++i) pass(20), await_web();
+        return web.asked("getUserVoucher").size() - before;
+    };
+    EXPECT_GT(ask_for(10), 9u);
+    EXPECT_LT(ask_for(10), 5u);
+}
+
 TEST_F(RoadTest, NothingIsPaidTwiceWhenASlowServerSetsTheClockBack) {
     enter_with(1000, 0);
     servers.trouble.late = 5;
