@@ -370,6 +370,7 @@ TEST_F(GiftShopTest, GrowthGiftsWaitForTheirHero) {
     pass(1);
     EXPECT_EQ(rows("ListView_btn"), 2) << "the third hero he has never met";
     EXPECT_EQ(rows("ListView_1"), 5);
+    EXPECT_TRUE(text("ListView_1/#0/Label_day").starts_with("获得蓝+1的")) << "as his card says it";
     EXPECT_TRUE(dimmed("ListView_1/#4/Button_get"));
     tap("ListView_1/#4/Button_get");
     EXPECT_EQ(toast(), text("ListView_1/#4/Label_day") + "后开启");

@@ -17,6 +17,7 @@
 #include "purchase/price.h"
 #include "tables/display_res.h"
 #include "tables/gifts/ids.h"
+#include "tables/hero_grade.h"
 #include "tables/item_kinds.h"
 #include "tables/unit.h"
 
@@ -55,9 +56,10 @@ std::string growth_title(const DynamicGift& gift, bool first) {
     const std::string& name = hero->get_unit_title();
     const int32_t value = number_at(gift.mCdParams, 1);
     if (gift.mCdType == GIFT_FOR_LEVEL) return format_game_text(1609, "%s达到%d级", {name, value});
-    if (gift.mCdType != GIFT_FOR_GRADE) return gift.mName;
-    return first ? format_game_text(1607, "获得%d星%s", {value, name})
-                 : format_game_text(1608, "%s达到%d星", {name, value});
+    const HeroGrade* grade = gift.mCdType == GIFT_FOR_GRADE ? get_grade_of(value) : nullptr;
+    if (!grade) return gift.mName;
+    return first ? format_game_text(1607, "获得%s的%s", {grade->mNameGrade, name})
+                 : format_game_text(1608, "%s品质达到%s", {name, grade->mNameGrade});
 }
 
 struct DynamicGiftRow {
