@@ -62,6 +62,7 @@ private:
     MilestonesLayout ui_;
     RankBoard board_;
     TableView* table_ = nullptr;
+    const PointCsv* next_ = nullptr;  // to be claimed or reached
 };
 
 RankReward::RankReward(const RankBoard& board) : ui_(load<MilestonesLayout>()), board_(board) {
@@ -85,13 +86,15 @@ void RankReward::show_row(MilestoneRow& row, const PointCsv& milestone) {
     row.show(board_, milestone, reached(milestone));
 }
 
+/// It goes on to the next one, and leaves the player where he reads while that is the same.
 void RankReward::updateListView() {
     table_->updateView(static_cast<int>(rows().size()));
     const auto next = std::ranges::find_if(rows(), [this](const PointCsv* milestone) {
         const RankMilestone* record = reached(*milestone);
         return !record || record->state == 0;
     });
-    if (next != rows().end()) table_->jumpToIndex(static_cast<int>(next - rows().begin()));
+    if (next != rows().end() && std::exchange(next_, *next) != *next)
+        table_->jumpToIndex(static_cast<int>(next - rows().begin()));
 }
 
 }  // namespace

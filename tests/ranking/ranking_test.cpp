@@ -2,12 +2,14 @@
 
 #include "common/hub/game_world.h"
 #include "common/hub/red_dot.h"
+#include "engine/scroll_view.h"
 #include "ranking/rank_ctrl.h"
 #include "standin/ranking/ranking.h"
 #include "tables/item_kinds.h"
 #include "tables/ranking/ids.h"
 #include "tables/task.h"
 #include "tests/game_test.h"
+#include "tests/hands/within_reach.h"
 
 namespace {
 
@@ -46,6 +48,18 @@ TEST_F(RankingTest, FromTheMonumentToABoardAndItsMilestones) {
 
     close_windows_over_hall();  // a way to something else leads out
     EXPECT_TRUE(find("jzJianZ")) << "the town stays hidden";
+}
+
+TEST_F(RankingTest, WhoReadsABoardsMilestonesStaysWhereHeIs) {
+    enter();
+    createRackDetailUI(RANK_MAIN_STAGE);
+    tap("Button_reward"), pass(0.5);
+    scroll_to_end("ListView_1/rows"), pass(1);
+    const auto* list = find_as<ScrollView>("ListView_1/rows");
+    const Vec2 seen = list->offset();
+    get_rank_ctrl().sendRankRewardDataReq(RANK_MAIN_STAGE);  // as for all open windows
+    pass(1);
+    EXPECT_EQ(list->offset(), seen);
 }
 
 TEST_F(RankingTest, ABoardTakesOnlyItsOwnPagesAndOnlyWhenTheyAreWhole) {
