@@ -92,6 +92,7 @@ void MainStart::ask_for_stage() {
 }
 
 void MainStart::send_msg_main_jump() {
+    sent_here_ = false;
     const QvBatTeam* team = get_battle_bag().get_main_bat_team();
     if (!team || waits()) return;
     change_main_team([](QvBatTeam& wall) { wall.clear_lost_members(); });

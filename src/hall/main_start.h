@@ -27,7 +27,7 @@ public:
     void ref_main_jump_inf();  // the player's power, his stage or the day is another one
     const LevelSkip& get_jump_inf() const { return mJmpInf; }
     void click_battle_start(bool bGo);         // `bGo`: also while a skip is offered
-    void show_circle() { sent_here_ = true; }  // a hand points at the start until he fights
+    void show_circle() { sent_here_ = true; }  // a hand points at the start until he goes on
     void update_circle() const;                // as it does for newcomers whom nobody else shows around
 
 private:

@@ -425,16 +425,20 @@ TEST_F(CampaignTest, WhoHasOutgrownTheStagesSkipsToTheNextTenth) {
     for (HeroBagRecord& hero : servers.account.heroes) hero.mHeroLv = 200, hero.mColor = 14;
     enter_hall();
     EXPECT_EQ(text("JupLvTx"), "第110关");
+    const Node* hand = get_auto_battle_scene()->find("circleNode");
     events().raise(EVN_SHOW_CIRCLE);
     tap("btnGo");
     EXPECT_EQ(fought_stage(), 101) << "he may fight them all the same";
     end_battle(false);
+    pass(0.5);
+    EXPECT_FALSE(hand->visible()) << "he has fought since a task sent him here";
 
+    events().raise(EVN_SHOW_CIRCLE);
     tap("btnJump");
     EXPECT_EQ(text("LvNd4/txt"), "110");
     EXPECT_FALSE(find("btnJump") || find("btnGo"));
     pass(0.5);
-    EXPECT_FALSE(find("btnStart/circleNode")) << "he has fought since a task sent him here";
+    EXPECT_FALSE(hand->visible()) << "or gone on";
     tap("btnStart");
     EXPECT_EQ(fought_stage(), 110);
 }
