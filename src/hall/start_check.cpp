@@ -88,11 +88,13 @@ StartCheck::State StartCheck::tick(double dt) {
     mInitDelay -= dt;
     if (mInitDelay > 0) return State::Waiting;
     mInitDelay = kInterval;
+    const bool can_play = get_battle_bag().get_main_bat_team() != nullptr;
+    if (mTryInit >= kMostTries && can_play) parts_[FORMATIONS].here = true;  // the others may come later
     if (std::ranges::all_of(parts_, &Part::here)) {
         set_units_awaited(false);
-        return get_battle_bag().get_main_bat_team() ? State::Ready : State::Failed;
+        return can_play ? State::Ready : State::Failed;
     }
-    if (mTryInit >= kMostTries) return get_battle_bag().get_main_bat_team() ? State::Partly : State::Failed;
+    if (mTryInit >= kMostTries) return can_play ? State::Partly : State::Failed;
     ++mTryInit;
     ask_again();
     return State::Waiting;

@@ -16,7 +16,7 @@ void keep_units_known();
 /// one. Before that nobody may judge a formation, since its members would look as if they were lost.
 ///
 /// What hasn't come after a while is asked for again, for some seconds. Then the main formation alone must do: without
-/// it the way into the game has failed. The rest is awaited for as long as it takes.
+/// it the way into the game has failed. Units are awaited for as long as it takes.
 class StartCheck {
 public:
     StartCheck();

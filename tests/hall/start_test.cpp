@@ -78,6 +78,7 @@ TEST_F(HallTest, OpensWithTheMainFormationWhereTheLastPageOfThemDoesntCome) {
     pass_gate();
     pass(8);
     EXPECT_TRUE(is_data_update());
+    EXPECT_GT(servers.count_asked(JxCSTeamPower::kId), 0) << "all who stand in it are known";
 }
 
 TEST_F(HallTest, HeroesWhoHaveNeverComeKeepTheirPlacesAfterABreak) {
