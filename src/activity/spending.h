@@ -8,7 +8,7 @@
 
 class QvMsgNode;
 
-/// The race of a new server's players for who spends most.
+/// What is counted for a week: spent diamonds, draws or wishes.
 inline SpendRanking& spend_ranking() { return session().get<SpendRanking>(); }
 /// Its stages that the tables know, with what the server says of each. None: there is nothing to see in it.
 struct SpendStage {

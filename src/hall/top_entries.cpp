@@ -39,7 +39,7 @@ bool star_plan_waits() {
 }
 
 constexpr std::array<HallEvent, kTopEntries.size()> kEvents = {{
-    {"消费有礼", "toolbar/entry_rank.png", [] { return !spend_stages().empty(); }, nullptr, create_rank_svr_view,
+    {"累计有礼", "toolbar/entry_rank.png", [] { return !spend_stages().empty(); }, nullptr, create_rank_svr_view,
      [] { return std::ranges::count(spend_stages(), REWARD_READY, &SpendStage::state) > 0; }},
     {"观星计划", "toolbar/entry_stars.png",
      [] { return star_plan_left() > 0 && is_open_and_not_closed(SID_STAR_PLAN); }, star_plan_left,

@@ -1,4 +1,4 @@
-// The colour-star plan and the race for who spends most. Both begin anew every Monday.
+// The colour-star plan, and what is counted for a week. Both begin anew every Monday.
 
 #include <algorithm>
 

@@ -164,7 +164,7 @@ def add_star_plan(build):
 
 
 def add_spending(build):
-    """The race of a week, by what counts in it."""
+    """What is counted for a week, another thing each."""
     gems = [(500, SCROLL, 5), (1500, HIGH_SCROLL, 2), (3000, PURPLE_BOX, 1), (6000, HERO_BOX, 2), (12000, ORANGE_BOX, 1), (30000, RED_BOX, 1)]  # fmt: skip
     draws = [(5, SCROLL, 5), (10, HIGH_SCROLL, 2), (20, PURPLE_BOX, 1), (40, HERO_BOX, 2), (80, ORANGE_BOX, 1), (150, RED_BOX, 1)]
     lines = [("本周花掉的每一颗钻石都算数", "累计消耗{0xFFC93C%d}钻石", gems, 1),

@@ -1,4 +1,4 @@
-// The race of a server's players for who spends most, and what its stages pay.
+// What the player has spent, drawn or wished this week, and what its stages pay.
 
 #include "activity/events/windows.h"
 #include "activity/spending.h"
