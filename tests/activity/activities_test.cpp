@@ -215,6 +215,36 @@ TEST_F(Activities, AnEventsDotsGoOutWithIt) {
     }
 }
 
+TEST_F(Activities, ASlowServerKeepsNobodyFromReadingWhatIsKnown) {
+    without_mood();
+    enter();
+    const auto expect_at_once = [this](int32_t system, const char* part) {
+        servers.trouble.late = 4;
+        open(system), pass(0.5);
+        const std::string known = find(part) ? text(part) : "";
+        servers.trouble.late = 0;
+        pass(5);
+        EXPECT_EQ(text(part), known) << system;
+        EXPECT_NE(known, "") << system;
+        go_back(), pass(0.5);
+    };
+    pass_to_celebration(servers, 2, 1), pass(kMorning);
+    for (const auto& [system, part] : {std::pair{ACT_BOUNTY_ID, "ListView_1"},
+                                       {ACT_PYRAMID_ID, "Button_get"},
+                                       {ACT_HELP_ID, "reward_1"},
+                                       {ACT_TRIAL_ID, "Label_time"},
+                                       {int32_t{SID_ACT_7DAY}, "item1"}})
+        expect_at_once(system, part);
+    for (const auto& [system, part] : {std::pair{ACT_YJXB_ID, "Label_time"},
+                                       {ACT_YJTH_ID, "ListView"},
+                                       {ACT_RCDH_ID, "ListView_1"},
+                                       {ACT_XSTH_ID, "ListView"},
+                                       {ACT_SMMZ_ID, "Label_time"}}) {
+        pass_to_event(servers, system), pass(kMorning);
+        expect_at_once(system, part);
+    }
+}
+
 TEST_F(Activities, AnExchangeThatIsUsedUpGoesLast) {
     visit(ACT_RCDH_ID);
     const int64_t coins = owned(108007);

@@ -62,6 +62,7 @@ public:
         on_message(*this, [this](const JexMsgActSthRewardGetMsgAck& taken) {
             if (taken.mRet == 0) tasks_.set_state(taken.mID, Claim::Taken);
         });
+        updateView();
         JexSendMsgToS(JexMsgActSthRewardDataMsg{});
     }
 

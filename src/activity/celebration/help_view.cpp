@@ -55,6 +55,7 @@ public:
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == ACT_HELP_ID || activity == SID_ACT_KFQD) updateView();
         });
+        updateView();
         JexSendMsgToS(JexMsgActHeroHelpDataMsg{});
     }
 

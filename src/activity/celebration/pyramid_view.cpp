@@ -52,6 +52,7 @@ public:
         on_message(*this, [this](const JexMsgActPyramidGetMsgAck& won) {
             if (won.mRet == 0) updateLuckData(get_pyramid_data(won.mID));
         });
+        updateView();
         JexSendMsgToS(JexMsgActPyramidDataMsg{});
     }
 

@@ -121,6 +121,7 @@ public:
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == SID_ACT_7DAY) updateView();
         });
+        if (menu_news().seven_days) updateView();
         ask_menu_news(SID_ACT_7DAY);
     }
 

@@ -110,6 +110,7 @@ public:
         listen(BAG_UPDATE, [this] {
             if (ui_.offers->count() > 0) updateView();
         });
+        updateView();
         sendActExchangeDataMsg(activity);
     }
 

@@ -71,6 +71,7 @@ public:
             ui_.coins.show(row->mCoinID);
         }
         hear();
+        updateView();
         sendTreasureDataMsg();
     }
 

@@ -59,6 +59,7 @@ public:
         show_balance(*ui_.balance, *ui_.held);
         count_down_round(*ui_.time, ACT_YJTH_ID);
         sell_while_it_runs(*this, shelf_, ACT_YJTH_ID);
+        updateView();
         sendTreasureDataMsg();
     }
 

@@ -139,6 +139,7 @@ public:
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == ACT_SMMZ_ID) updateView();
         });
+        if (getDesertMazeData()) updateView();
         sendActMazeTaskDataMsg();
     }
 

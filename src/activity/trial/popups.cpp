@@ -113,6 +113,7 @@ public:
         on_message(*this, [this](const JexMsgActHeroTrialTaskGetMsgAck& taken) {
             if (taken.mRet == 0) tasks_.set_state(taken.mID, Claim::Taken);
         });
+        updateView();
         JexSendMsgToS(JexMsgActHeroTrialTaskDataMsg{});
     }
 

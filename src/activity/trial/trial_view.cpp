@@ -91,6 +91,7 @@ public:
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == ACT_TRIAL_ID || activity == SID_ACT_KFQD) updateView();
         });
+        updateView();
         JexSendMsgToS(JexMsgActHeroTrialDataMsg{});
     }
 

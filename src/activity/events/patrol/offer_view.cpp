@@ -41,6 +41,7 @@ public:
             if (activity == ACT_XSTH_ID) updateView();
         });
         on_message(*this, [](const JexMsgActXunShiTHNotifyMsgAck&) { JexSendMsgToS(JexMsgActXunShiTHDataMsg{}); });
+        updateView();
         JexSendMsgToS(JexMsgActXunShiTHDataMsg{});
     }
 
