@@ -321,17 +321,31 @@ TEST_F(Skills, AnArtifactsOathHoldsInTowerDefenceAsLongAsItsWearerStands) {
     const Fighter& friend_ = arena.put(OWN_SIDE, 10101, {200, 700});
     arena.begin(true);
     const double without = friend_.now[PROP_Attack];
-    for (int i = 0; i < 2; ++i) {  // whoever is placed anew says it anew
+    const auto attack = [&] {
+        arena.run(1);
+        arena.refresh(friend_.id);  // he is raised
+        return friend_.now[PROP_Attack] / without;
+    };
+    const auto place = [&] {
         const int32_t wearer = arena.make(OWN_SIDE, 10102);
         arena.use_trigger(wearer, kOath);
         arena.settle(wearer);
-        arena.run(1);
-        arena.refresh(friend_.id);  // he is raised
-        EXPECT_NEAR(friend_.now[PROP_Attack] / without, 1.07, 1e-6);
+        return wearer;
+    };
+    const auto take_off = [&](int32_t wearer) {
         lift_statuses_of(arena.field, *arena.field.find(friend_.id), wearer);
         arena.remove(wearer);
-        EXPECT_EQ(friend_.now[PROP_Attack], without);
+    };
+    const int32_t first = place();
+    EXPECT_NEAR(attack(), 1.07, 1e-6);
+    for (int i = 0; i < 2; ++i) {  // whoever is placed anew says it anew
+        const int32_t second = place();
+        EXPECT_NEAR(attack(), 1.14, 1e-6) << "each wearer counts";
+        take_off(second);
+        EXPECT_NEAR(attack(), 1.07, 1e-6) << "the first one still stands";
     }
+    take_off(first);
+    EXPECT_EQ(attack(), 1);
 }
 
 TEST_F(Skills, WhatIsForOneRaceLeavesTheOthersAlone) {

@@ -279,7 +279,7 @@ EffectRange BattleBook::with_status(EffectRange range, int32_t skill) {
         (effect.kind == EffectKind::attribute ? lasting : others).push_back(effect);
     if (lasting.empty()) return range;
     others.push_back({.kind = EffectKind::status, .link = static_cast<int16_t>(statuses_.size())});
-    statuses_.push_back({.id = skill, .effects = add_effects(lasting)});
+    statuses_.push_back({.id = skill, .from_each = true, .effects = add_effects(lasting)});
     return add_effects(others);
 }
 

@@ -78,8 +78,9 @@ struct StatusPlan {
     bool control = false;  // keeps its bearer from moving, hitting or casting
     int32_t steps = 0;     // 0: until removed
     int32_t copies = 1;
-    int32_t times = 0;  // 0: without limit
-    int32_t every = 0;  // steps between two effects; 0 works all the time
+    bool from_each = false;  // so many from each who gives it, not from all together
+    int32_t times = 0;       // 0: without limit
+    int32_t every = 0;       // steps between two effects; 0 works all the time
     EffectRange effects;
     StatusSkills when_given, when_ended, when_cut;
 

@@ -62,12 +62,12 @@ bool outranks_its_class(BattleField& field, Fighter& to, const StatusPlan& statu
 }
 
 /// The copy that a new one has to replace: the one that ends first. None while there is room for another.
-StatusOn* copy_to_replace(const BattleField& field, Fighter& to, const StatusPlan& status) {
+StatusOn* copy_to_replace(const BattleField& field, const Fighter& by, Fighter& to, const StatusPlan& status) {
     int copies = 0;
     StatusOn* first = nullptr;
     for (size_t i = 0; i < to.status_count; ++i) {
         StatusOn& on = to.statuses[i];
-        if (field.book.status_plan(on.plan).id != status.id) continue;
+        if (field.book.status_plan(on.plan).id != status.id || (status.from_each && on.from != by.id)) continue;
         ++copies;
         if (!first || on.ends < first->ends) first = &on;
     }
@@ -100,7 +100,7 @@ void give_status(BattleField& field, Fighter& by, Fighter& to, int16_t index, fl
                 .growth = growth,
                 .cast = field.casting};
 
-    if (StatusOn* old = copy_to_replace(field, to, status)) {
+    if (StatusOn* old = copy_to_replace(field, by, to, status)) {
         // One more of the same only lasts longer, and a weaker one not even that.
         if (growth < old->growth) return;
         const bool changes = growth != old->growth || by.id != old->from;
