@@ -85,11 +85,23 @@ void hear_buildings(QvMsgNode& world) {
     });
 }
 
+/// Another device may have changed the line-up: the wall follows it.
+void take_formations(const JxMsgTeamSC& page) {
+    BatOBJBag& bag = change_battle_bag();
+    const QvBatTeam* main = bag.get_main_bat_team();
+    const auto before = main ? std::optional(*main) : std::nullopt;
+    bag.init_teams(page);
+    if (page.isLast()) bag.update_hero_used();
+    for (const TeamMemberType group : kTeamGroups) {
+        main = bag.get_main_bat_team();
+        if (!before || !main) return;
+        const TeamGroup &then = *before->get_team_members(group), &now = *main->get_team_members(group);
+        if (is_diffrent_between(then, now) || is_diffrent_between(now, then)) send_ref_battle_team_event(group);
+    }
+}
+
 void hear_formations(QvMsgNode& world) {
-    world.on([](const JxMsgTeamSC& page) {
-        change_battle_bag().init_teams(page);
-        if (page.isLast()) change_battle_bag().update_hero_used();
-    });
+    world.on(take_formations);
     world.on([](const JxTeamMdySC& done) {
         if (done.mRet != 0) return show_tips_pop(get_game_text(2176, "编队变更失败"));
         change_battle_bag().update_hero_used();

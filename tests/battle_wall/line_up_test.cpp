@@ -116,6 +116,19 @@ TEST_F(LineUpTest, WhoHasComeDuringABreakCanBeChosenAtOnce) {
     EXPECT_TRUE(find(cell(newcomer.mLogicId)));
 }
 
+TEST_F(LineUpTest, TheWallFollowsWhatAnotherDeviceHasChanged) {
+    enter();
+    const int64_t hero = in_slot(TEAM_TYPE_HERO, 1);
+    std::string& heroes = account.formations.front().mstrHero;
+    ASSERT_TRUE(heroes.starts_with("1,"));
+    heroes.front() = '6';
+    reconnect();
+    ASSERT_TRUE(wait_until([&] { return in_slot(TEAM_TYPE_HERO, 6) == hero; }, 15));
+    EXPECT_TRUE(find("guard01/free"));
+    drag("guard01", "guard03");
+    EXPECT_EQ(std::ranges::count(team().mHero, hero, [](const auto& entry) { return entry.second.mDbID; }), 1);
+}
+
 TEST_F(LineUpTest, TwinsAndLinkedHeroesAreLocked) {
     constexpr int64_t kTwin = 900'001, kLinked = 900'002;
     enter();
