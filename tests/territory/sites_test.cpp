@@ -128,6 +128,18 @@ TEST_F(LandTest, AMarketFillsAfterABreak) {
     EXPECT_EQ(text("Panel_exchange/#1/Label_num"), "2/4");
 }
 
+TEST_F(LandTest, AGuestIsCookedForAlsoWhileAnotherOneComesIn) {
+    enter_land();
+    tap("site_15001/clickNode");
+    ASSERT_TRUE(wait_for("item1/Button_fool"));
+    tap("item1/Button_fool");
+    servers.trouble.late = 3;
+    pass_time(servers, 21);
+    ASSERT_TRUE(wait_until([] { return get_packet_mgr().is_under_way(JxOpInnMsg::kId); }));
+    tap("Button_cook");
+    EXPECT_TRUE(find("InnCooking"));
+}
+
 TEST_F(LandTest, TheInnCooksAndDeclines) {
     enter_land([&] { land.inns[15001].mRefuseTime = 2; });
     tap("site_15001/clickNode");

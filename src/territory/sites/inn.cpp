@@ -11,6 +11,7 @@
 #include "common/popups/desc_view.h"
 #include "engine/button.h"
 #include "engine/image.h"
+#include "net/packet_mgr.h"
 #include "tables/bag/ids.h"
 #include "tables/constant.h"
 #include "tables/illu.h"
@@ -53,6 +54,7 @@ public:
 private:
     void redraw() override;
     void open_order(const InnGuestStruct& guest);
+    void cook_for(const InnGuestStruct& guest);
     void keep_time();
     void see_off(const InnGuestStruct& guest);
     void tell_gossip();
@@ -60,8 +62,9 @@ private:
     InnLayout ui_;
     std::vector<int> faces_ = {1, 2, 3, 4, 5, 6};  // by table
     Weak<Node> dish_window_, kitchen_;
-    InnGuestStruct asks_;    // whose dish that window shows
-    int32_t last_line_ = 0;  // of the gossip
+    InnGuestStruct asks_;                    // whose dish that window shows
+    int32_t last_line_ = 0;                  // of the gossip
+    std::map<int32_t, int32_t> cooked_for_;  // by table: when the last one sat down there
     // When the server was last told, so that it isn't told every second until its next record comes
     int64_t called_at_ = 0;
     std::map<int32_t, int64_t> seen_off_at_;  // by table
@@ -111,11 +114,18 @@ void LandInnNew::tell_gossip() {
 
 void LandInnNew::open_order(const InnGuestStruct& guest) {
     const auto cook = [self = Weak(this), guest] {
-        if (self) self->kitchen_ = add_to_main_center(make_cooking_window(guest, self->site.id()));
+        if (self) self->cook_for(guest);
     };
     asks_ = guest;
     dish_window_ =
         add_to_main_center(make_dish_window(guest, site.record<TerritoryInnObj>()->mRefuseTime, site.id(), cook));
+}
+
+/// The kitchen ends by serving him, so while the answer to that may be on its way, he isn't cooked for again.
+void LandInnNew::cook_for(const InnGuestStruct& guest) {
+    const bool again = std::exchange(cooked_for_[guest.mTabelPos], guest.mEntryTime) == guest.mEntryTime;
+    if (again && get_packet_mgr().is_under_way(JxOpInnMsg::kId)) return;
+    kitchen_ = add_to_main_center(make_cooking_window(guest, site.id()));
 }
 
 void LandInnNew::keep_time() {

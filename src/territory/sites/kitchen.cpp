@@ -15,7 +15,6 @@
 #include "engine/progress.h"
 #include "engine/theme.h"
 #include "mini_games/cards.h"
-#include "net/packet_mgr.h"
 #include "protocol/territory_site.h"
 #include "tables/can_afford.h"
 #include "tables/constant.h"
@@ -79,8 +78,11 @@ InnFoodInfo::InnFoodInfo(const InnGuestStruct& guest, int32_t refusals, int32_t 
     ui_.cook->set_grey(!can_cook);
     ui_.refuse->set_grey(!can_refuse);
     ui_.cook->on_click([can_cook, cook = std::move(cook)] {
-        if (!can_cook) return show_tips_pop(46000005, "材料不足！");
-        if (!get_packet_mgr().is_under_way(JxOpInnMsg::kId)) cook();  // else he may be being served
+        if (can_cook) {
+            cook();
+        } else {
+            show_tips_pop(46000005, "材料不足！");
+        }
     });
     ui_.refuse->on_click([this, can_refuse, inn, table = guest.mTabelPos] {
         if (can_refuse) {
