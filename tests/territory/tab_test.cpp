@@ -80,12 +80,20 @@ TEST_F(LandTest, NewsWaitForWhoLooksElsewhere) {
     enter_land();
     pass(20);  // for the first ones to be told
     ASSERT_FALSE(find("event_tip"));
+    const auto tell_of_a_spring = [this] {
+        land.springs[31001].mCoord = land.springs[31001].mCoord % 2 + 1;
+        ask_for_sites();
+        pass(20);
+    };
     tap("btmBTN/advBTN");
-    land.springs[31001].mCoord = land.springs[31001].mCoord % 2 + 1;
-    ask_for_sites();
-    pass(20);
+    tell_of_a_spring();
     tap("btmBTN/lordBTN");
     EXPECT_TRUE(wait_for("event_tip", 2));
+    pass(5);
+    open(SID_INN);
+    tell_of_a_spring();
+    go_back();
+    EXPECT_TRUE(wait_for("event_tip", 2)) << "nor is it told behind a window";
 }
 
 TEST_F(LandTest, TheTabGivesWayToBattles) {

@@ -141,10 +141,12 @@ void QvLordMain::showEventTips(const LandItemData& site) {
     if (news_.size() == 1) show_news();
 }
 
-/// One after the other, and none over what the guide points at or while a panel or another tab has the player's eyes.
+/// One after the other, and none over what the guide points at or while a panel, a window or another tab has the
+/// player's eyes.
 void QvLordMain::show_news() {
     if (news_.empty()) return;
-    if (get_guide_instance().get_guide_step() != 0 || affairs_->getTagartNode() || !shown())
+    const bool looks = shown() && !affairs_->getTagartNode() && windows_over_hall().empty();
+    if (get_guide_instance().get_guide_step() != 0 || !looks)
         return void(after(
             1, [this] { show_news(); }, "news"));
     const auto [text, name] = news_.front();

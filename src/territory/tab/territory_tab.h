@@ -37,6 +37,6 @@ private:
         int32_t text;
         std::string site;
     };
-    std::deque<News> news_;                // the first is on the screen, unless the guide leads
+    std::deque<News> news_;                // the first is on the screen, or waits for the player's eyes
     std::optional<TerritoryFocus> focus_;  // where the player was sent, until the tab is left
 };
