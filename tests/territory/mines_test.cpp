@@ -80,6 +80,18 @@ TEST_F(LandTest, AMineIsTakenAndManned) {
     EXPECT_TRUE(find("site_21003/mineSkel"));
 }
 
+TEST_F(LandTest, AMineThatIsTakenBehindItsOpenWindowIsNotFoughtForAgain) {
+    enter_land();
+    open_site(21003);
+    EXPECT_TRUE(find("Button_challenge"));
+    land.mines[21003] = {};  // as after a battle whose verdict was lost
+    reconnect();
+    pass(kSlowestNews);
+    EXPECT_FALSE(find("Button_challenge"));
+    open_site(21003);
+    EXPECT_TRUE(find("LandMine"));
+}
+
 TEST_F(LandTest, ADoubleTapOnAMinesFlagStillShowsWhatItBrought) {
     enter_land();
     events().raise(EVN_FIND_BUILD, 21001), pass(1);

@@ -115,6 +115,8 @@ public:
 
 private:
     void redraw() override {
+        if (site.is_captured() && visible())
+            return void(after(0, [this] { onClose(); }));  // another window shows it now
         ui_.sheet.show(site);
         ui_.sheet.tax->set_text(format_game_text(1214, "%d/天", {site.mine() ? site.mine()->mYield : 0}));
         ui_.sheet.tax_icon->set_picture(mine_goods_icon(site.sub_type()));
