@@ -123,6 +123,12 @@ TEST_F(SocialTest, ALineIsSentOnceAndTheButtonCountsDownByTheSteadyClock) {
     tap("Button_fs");
     EXPECT_EQ(text("Image_input/edit"), "太快了");
     EXPECT_TRUE(dimmed("Button_fs"));
+
+    servers.answer_as_usual<JexMsgChatSendMsg>(), pass(5);
+    servers.trouble.late = 1;
+    tap("Button_fs"), type("Image_input/edit", "下一句"), pass(2);
+    EXPECT_EQ(log.channels[CHAT_WORLD].lines.back().mMsgStr, "太快了");
+    EXPECT_EQ(text("Image_input/edit"), "下一句") << "the answer leaves what he has begun meanwhile";
 }
 
 TEST_F(SocialTest, WhoMayNotWriteIsToldWhy) {

@@ -93,6 +93,7 @@ private:
     std::vector<ChannelTab*> tabs_;
     PartnerBar* partners_ = nullptr;
     RequestButton sending_{{}};
+    std::string sent_;  // as he wrote it
     Subscription filter_;
 };
 
@@ -218,8 +219,8 @@ void ChatPanel::add_input() {
     });
     ui_.emoji->on_click([this] { show_picker(!ui_.picker->visible() && pass_chat_gate(channel_)); });
     ui_.send->on_click([this] { send(); });
-    listen(CHAT_SENT, [this](bool taken) {
-        if (taken) ui_.input.edit->set_text({});
+    listen(CHAT_SENT, [this](bool taken) {  // he may have begun his next line
+        if (taken && ui_.input.text() == sent_) ui_.input.edit->set_text({});
         updateChatBtnDelayTime();
     });
 }
@@ -257,8 +258,10 @@ void ChatPanel::send() {
     }
 
     const TextRule rule{.most_bytes = kMostSentBytes, .too_long = too_long_to_send()};
-    filter_ = accept_text(text, rule, [this, to = talk()](const std::string& checked) {
-        if (sending_.begin(JexMsgChatSendMsg::kId)) get_chat_ctrl().sendChatMsg(to, checked);
+    filter_ = accept_text(text, rule, [this, to = talk(), text](const std::string& checked) {
+        if (!sending_.begin(JexMsgChatSendMsg::kId)) return;
+        sent_ = text;
+        get_chat_ctrl().sendChatMsg(to, checked);
     });
 }
 
