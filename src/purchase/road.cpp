@@ -147,12 +147,14 @@ std::string name_of(const Purchase& wanted) {
     return row ? row->mName : wanted.name.empty() ? "礼包" : wanted.name;
 }
 
-/// The purse that the price had named is another one by now. The service may have taken so long that he fights.
+/// The purse that the price had named is another one by now. The service may have taken so long that he fights, or
+/// plays one of the little games.
 void ask_for_other_purse(const Order& order, PayWay way) {
     const std::string why = way == PayWay::Sdk ? name_of_purse(order.purse) + "不足，" : "";
     const std::string text = format_text("%s是否继续购买%s？", {why, name_of(order.wanted)});
     const auto ask = [offer = order.wanted, text] { onBuyGift(offer, {.text = text}); };
-    is_battle_run() ? open_in_turn(Unasked::Result, "purse_" + std::to_string(order.wanted.product), ask) : ask();
+    const bool is_busy = is_battle_run() || GAME_IS_PLAYED.ask();
+    is_busy ? open_in_turn(Unasked::Result, "purse_" + std::to_string(order.wanted.product), ask) : ask();
 }
 
 void do_apply_pay(Order order) {

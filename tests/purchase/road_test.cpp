@@ -4,6 +4,7 @@
 #include "app/in_battle.h"
 #include "app/voucher.h"
 #include "base/times.h"
+#include "common/popups/in_turn.h"
 #include "device/channel_sdk.h"
 #include "device/platform.h"
 #include "player/change_bag.h"
@@ -465,19 +466,27 @@ TEST_F(RoadTest, ABrokenLineDoesntSellAgainWhatTheServerHasntCountedYet) {
     EXPECT_FALSE(is_paid(kMonthCard)) << "another break has nothing to do with it";
 }
 
-TEST_F(RoadTest, WhoFightsByTheTimeIsAskedAfterHisBattle) {
-    enter_with(66, 0);
-    open(SID_MAll_ZS);
-    counter.set_booking(true);
-    for (const char* pack : {"ListView/#0", "ListView/#2"}) tap(pack), await_web();
-    counter.set_balance(0);
-    counter.set_booking(false);
-    set_battle_run(true);
-    pass(3), await_web();
-    EXPECT_FALSE(sees(kAsks));
-    set_battle_run(false);
-    EXPECT_TRUE(close_rewards());
-    EXPECT_TRUE(wait_until([] { return sees(kAsks); }));
+TEST_F(RoadTest, WhoFightsOrPlaysByTheTimeIsAskedAfterwards) {
+    enter_with(0, 0);
+    using BeBusy = void (*)(bool);
+    for (const BeBusy be_busy :
+         {BeBusy(set_battle_run), BeBusy([](bool on) { GAME_IS_PLAYED.answer([on] { return on; }); })}) {
+        counter.set_balance(66);
+        enter_again(), find_web_service();
+        const Subscription balance = req_my_voucher();
+        settle();
+        open(SID_MAll_ZS);
+        counter.set_booking(true);
+        for (const char* pack : {"ListView/#0", "ListView/#2"}) tap(pack), await_web();
+        counter.set_balance(0);
+        counter.set_booking(false);
+        be_busy(true);
+        pass(3), await_web();
+        EXPECT_FALSE(sees(kAsks));
+        be_busy(false);
+        EXPECT_TRUE(close_rewards());
+        EXPECT_TRUE(wait_until([] { return sees(kAsks); }));
+    }
 }
 
 TEST_F(RoadTest, TheLineIsMendedWhenThePlayerComesBackFromAChannelThatSaysNothing) {
