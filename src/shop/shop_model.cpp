@@ -115,7 +115,8 @@ void ShopModel::take_purchase(const JexMsgShopBuyOK& bought) {
         if (!is_told) show_tips_pop(1427, "购买失败");
         return;
     }
-    setItemDetailsHide();
+    const bool is_its_card = card_ && card_->first == bought.mShopId && card_->second.goodsId == bought.mGoodsId;
+    if (is_its_card) setItemDetailsHide();  // he may look at another thing by now
     if (const auto shop = shops_.find(bought.mShopId); shop != shops_.end()) {
         for (QvShopGoods& goods : shop->second.goods) {
             if (goods.goodsId == bought.mGoodsId) goods.itemState = 1;

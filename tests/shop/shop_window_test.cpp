@@ -246,3 +246,15 @@ TEST_F(ShopWindowTest, WhatWasBoughtThereClosesNoCardElsewhere) {
     pass(1);
     EXPECT_TRUE(sees("历练"));
 }
+
+TEST_F(ShopWindowTest, ALateAnswerClosesNoOtherCard) {
+    enter();
+    open(SID_SHOP);
+    servers.trouble.late = 2;
+    tap("itemList/#1"), tap("btn_buy");
+    go_back();
+    tap("itemList/#2");
+    ASSERT_TRUE(find("btn_buy"));
+    EXPECT_TRUE(close_rewards());
+    EXPECT_TRUE(find("btn_buy"));
+}
