@@ -123,6 +123,7 @@ TEST_F(MiniGamesTest, LeavingSettlesNothing) {
 }
 
 TEST_F(MiniGamesTest, APlayWithoutAResultSaysSoAndCanBeLeft) {
+    without_mood();
     enter();
     start(GT_FIND);
     servers.trouble.silent = true;
@@ -140,6 +141,7 @@ TEST_F(MiniGamesTest, APlayWithoutAResultSaysSoAndCanBeLeft) {
 }
 
 TEST_F(MiniGamesTest, AShotWithoutAResultCanBeLeftAndHasNoSecond) {
+    without_mood();
     enter();
     start(GT_TTXI);
     pass(7.1);
