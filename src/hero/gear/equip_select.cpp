@@ -103,8 +103,9 @@ private:
         if (!piece.can_equip_to(hero_)) return show_pop_tips("穿戴受限制");
         const SlotPiece chosen{slot_, piece.mCfgID};
         const bool swap = action_for(piece.heroId) == GearOffer::Action::Replace;
-        asking_.send(swap ? replace_message(hero_, chosen, piece.heroId)
-                          : equip_message(hero_, HERO_PRO_EQUIP, {chosen}));
+        asking_.send(
+            swap ? replace_message(hero_, chosen, piece.heroId) : equip_message(hero_, HERO_PRO_EQUIP, {chosen}),
+            [this](const JexMsgHeroOPTBack& reply) { close_if_done(reply.mRet); });
     }
 
     std::vector<GearOffer> gems() {
@@ -136,7 +137,11 @@ private:
     void put_gem_on(int64_t id) {
         const QvBagDmD* gem = get_battle_bag().find_dmd(id);
         if (!gem || !gem->can_equip_to(get_battle_bag().get_bag_hero(hero_))) return show_pop_tips("穿戴受限制");
-        asking_.send(wear_gem_message(hero_, *gem));
+        asking_.send(wear_gem_message(hero_, *gem), [this](const SCDmdEqip& reply) { close_if_done(reply.mCodes); });
+    }
+
+    void close_if_done(int32_t result) {
+        if (result == 0) remove();
     }
 
     std::vector<GearOffer> catalogue() {

@@ -19,28 +19,26 @@ namespace {
 
 constexpr int32_t kGearDoneSound = 2012008;
 
-/// What the player reads when a change of his hero's gear is answered, and what closes if it was made.
+/// What the player reads when a change of his hero's gear is answered.
 struct GearOutcome {
     HERO_UPDATE_TYPE type;
     int32_t done_text;
     const char* done;
     int32_t failed_text;
     const char* failed;
-    void (*close)();
 };
 
 constexpr GearOutcome kGearOutcomes[] = {
-    {HERO_PRO_EQUIP, 1201, "装备成功", 1202, "装备失败", setEquipSelectViewHide},
-    {HERO_PRO_UNEQUIP, 1203, "卸载成功", 1204, "卸载失败", setItemDetailsHide},
-    {HERO_PRO_EQUIPUP, 1205, "升品成功", 1199, "升级失败", setItemDetailsHide},
-    {HERO_PRO_REPLACE, 1206, "替换成功", 1207, "替换失败", setEquipSelectViewHide},
+    {HERO_PRO_EQUIP, 1201, "装备成功", 1202, "装备失败"},
+    {HERO_PRO_UNEQUIP, 1203, "卸载成功", 1204, "卸载失败"},
+    {HERO_PRO_EQUIPUP, 1205, "升品成功", 1199, "升级失败"},
+    {HERO_PRO_REPLACE, 1206, "替换成功", 1207, "替换失败"},
 };
 
 void tell_outcome(HERO_UPDATE_TYPE type, bool done) {
     const auto* outcome = std::ranges::find(kGearOutcomes, type, &GearOutcome::type);
     if (outcome == std::end(kGearOutcomes)) return;
     if (!done) return show_tips_pop(outcome->failed_text, outcome->failed);
-    outcome->close();
     show_tips_pop(outcome->done_text, outcome->done);
     play_sfx_audio(kGearDoneSound);
     events().raise(HERO_DETAIL_UPDATE);

@@ -173,6 +173,27 @@ TEST_F(Dressing, WhatIsNoLongerWornLeavesNoWindowBehind) {
     EXPECT_FALSE(find("btn_strength"));
 }
 
+TEST_F(Dressing, ALateAnswerClosesOnlyWhatItIsAbout) {
+    without_mood();
+    enter();
+    look_at(kDressed);
+    servers.trouble.late = 2;
+    tap("item1"), tap("btn_1");
+    tap_outside();
+    tap("item2");
+    EXPECT_TRUE(wait_until([] { return worn(kDressed, EP_WEAPON) == 0; }));
+    pass(1);
+    EXPECT_TRUE(find("btn_1")) << "the card of another piece";
+    tap_outside();
+
+    tap("item1"), tap("ListView_6/?木柄短剑/Button_equip");
+    tap_outside();
+    tap("item5"), tap("btn_3");
+    EXPECT_TRUE(wait_until([] { return worn(kDressed, EP_WEAPON) == kWoodenSword; }));
+    pass(1);
+    EXPECT_TRUE(find("ListView_6")) << "the list for another slot";
+}
+
 TEST_F(Dressing, WhatCantBeDoneSaysWhy) {
     enter([&] { account.items[ITM_MY_GOLD] = 10; });
     look_at(kLowGrade);
