@@ -103,8 +103,9 @@ void take_formations(const JxMsgTeamSC& page) {
 void hear_formations(QvMsgNode& world) {
     world.on(take_formations);
     world.on([](const JxTeamMdySC& done) {
-        if (done.mRet != 0) return show_tips_pop(get_game_text(2176, "编队变更失败"));
-        change_battle_bag().update_hero_used();
+        if (done.mRet == 0) return change_battle_bag().update_hero_used();
+        show_tips_pop(get_game_text(2176, "编队变更失败"));
+        events().raise(EVN_GETS_EVN);  // who fights where is what the server knows
     });
     world.on([](const JxTeamPowerSC&) {});  // says nothing new
 }

@@ -129,6 +129,18 @@ TEST_F(LineUpTest, TheWallFollowsWhatAnotherDeviceHasChanged) {
     EXPECT_EQ(std::ranges::count(team().mHero, hero, [](const auto& entry) { return entry.second.mDbID; }), 1);
 }
 
+TEST_F(LineUpTest, ARefusedChangeIsTakenBack) {
+    without_mood();
+    enter();
+    const int64_t hero = in_slot(TEAM_TYPE_HERO, 2);
+    edit("guard02");
+    servers.trouble.refuses = true;
+    tap("guard02");
+    close_editor();
+    servers.trouble.refuses = false;
+    EXPECT_TRUE(wait_until([&] { return in_slot(TEAM_TYPE_HERO, 2) == hero && stands_in_show(hero); }, 15));
+}
+
 TEST_F(LineUpTest, TwinsAndLinkedHeroesAreLocked) {
     constexpr int64_t kTwin = 900'001, kLinked = 900'002;
     enter();
