@@ -150,10 +150,16 @@ TEST_F(HeroesTest, ALateLevelIsCelebratedOverNobodyElse) {
     without_mood();
     enter();
     createRoleDetailView(kWolf, {kWolf, kBowman});
+    tap("btnLevelUp");
+    EXPECT_TRUE(find("rise"));
+    tap("btnRight");
+    EXPECT_FALSE(find("rise"));
+    tap("btnLeft");
+    const int32_t level = hero(kWolf).mHeroLv;
     servers.trouble.late = 2;
     tap("btnLevelUp");
     tap("btnRight");
-    EXPECT_TRUE(wait_until([] { return hero(kWolf).mHeroLv == 45; }));
+    EXPECT_TRUE(wait_until([level] { return hero(kWolf).mHeroLv > level; }));
     pass(0.1);
     EXPECT_FALSE(find("rise"));
 }

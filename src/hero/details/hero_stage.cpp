@@ -79,6 +79,7 @@ void HeroStage::step_in(const QvBagHERO& hero) {
     show_grade(hero);
     power_.set(power_shown(hero));
 
+    ui_->rise->set_visible(false);  // that was for the one before
     ui_->figure->remove_children();
     ui_->effects->remove_children();
     if (const JXRWuCsv* looks = unit->get_unit_res()) show_figure(*looks);
