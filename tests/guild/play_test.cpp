@@ -104,6 +104,18 @@ TEST_F(GuildPlay, WhoIsTakenInWhileHeWaitsAtTheDoorComesHome) {
     EXPECT_TRUE(is_guild_window_open(GuildWindow::Home));
 }
 
+TEST_F(GuildPlay, WhoComesOrGoesJustBeforeABreakIsThereOrGoneAfterIt) {
+    without_mood();
+    enter_without_guild();
+    const auto [id, club] = std::pair(guilds.all.begin()->first, &guilds.all.begin()->second);
+    servers.on([&](const JexMsgUnJoinSend&) { club->members.push_back({account.role_id}), guilds.own = id; });
+    tap("btn_akey"), reconnect(), pass(3);
+    EXPECT_TRUE(is_guild_window_open(GuildWindow::Home)) << describe_screen();
+    servers.on([&](const JexMsgUnSetSend&) { club->members.pop_back(), guilds.own = 0; });
+    manage("btn_quit"), confirm(), reconnect(), pass(3);
+    EXPECT_FALSE(is_guild_window_open(GuildWindow::Home)) << describe_screen();
+}
+
 TEST_F(GuildPlay, TheHomeLetsABattleEndThatHasBegunMeanwhile) {
     enter();
     servers.trouble.late = 1;
