@@ -41,6 +41,7 @@ void take_details(int32_t territory, TerritoryBuildObj details) {
 void take_capture(const JxReqUnlockLandMsgAck& done) {
     if (done.mRet != 0) {
         log_line("error", {{"ret", done.mRet}, {"TerID", done.mTerritoryId}}, "解锁领地失败");
+        ask_for_details(done.mTerritoryId);  // it may have been used on another device
         if (kind_of_site(done.mTerritoryId) == LAND_TYPE_SPRING) {
             show_pop_tips("温泉还没有热起来");
         } else {

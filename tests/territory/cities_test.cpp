@@ -209,6 +209,13 @@ TEST_F(LandTest, WhoIsRefusedSeesWhatHeDidOnHisOtherDevice) {
     account.of<Peerage>().daily_taken = true;
     tap("Button_get"), pass(kSlowestNews);
     EXPECT_TRUE(dimmed("Button_get"));
+    go_back();
+
+    land.springs[31001].mState = SPRING_IN_USE;
+    land.springs[31001].mCdTime = static_cast<int32_t>(now_seconds());
+    open_site(31001), tap("Button_use"), pass(kSlowestNews);
+    open_site(31001);
+    EXPECT_EQ(text("Button_use"), "使用中");
 }
 
 TEST_F(LandTest, ABountyAtItsEndIsAskedForUntilItIsDone) {

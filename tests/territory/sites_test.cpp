@@ -1,6 +1,7 @@
 #include "engine/progress.h"
 #include "mini_games/cards.h"
 #include "protocol/territory_site.h"
+#include "standin/refusals.h"
 #include "territory/territory_news.h"
 #include "tests/territory/land_test.h"
 
@@ -138,6 +139,16 @@ TEST_F(LandTest, AGuestIsCookedForAlsoWhileAnotherOneComesIn) {
     ASSERT_TRUE(wait_until([] { return get_packet_mgr().is_under_way(JxOpInnMsg::kId); }));
     tap("Button_cook");
     EXPECT_TRUE(find("InnCooking"));
+}
+
+TEST_F(LandTest, WhoWasServedOnAnotherDeviceIsGoneAfterARefusal) {
+    enter_land();
+    tap("site_15001/clickNode");
+    ASSERT_TRUE(wait_for("item1/Button_fool"));
+    land.inns[15001].mInnGuestList[0].mDishes = 0;
+    servers.on([](const JxOpInnMsg& ask) { return JxOpInnMsgAck{ask.mTerritoryId, ask.mOptType, REFUSED}; });
+    tap("item1/Button_fool"), tap("Button_refuse"), tap_outside(), pass(kSlowestNews);
+    EXPECT_FALSE(find("item1/Button_fool"));
 }
 
 TEST_F(LandTest, TheInnCooksAndDeclines) {

@@ -19,6 +19,7 @@
 #include "tables/territory/site_events.h"
 #include "territory/site_popup.h"
 #include "territory/sites/kitchen.h"
+#include "territory/territory_news.h"
 #include "territory/windows.h"
 
 namespace {
@@ -76,7 +77,10 @@ LandInnNew::LandInnNew(const LandItemData& inn) : SitePopup(inn), ui_(load<InnLa
     ui_.title->set_text(site.mCfgData.mTerritoryName);
     ui_.help->on_click([] { openRuleDescView(SID_INN); });
     ui_.pantry->on_click([] { get_main_ctrl().open_window(SID_ITEM_BAG, kPantryPage); });
-    on_message(*this, [](const JxOpInnMsgAck& done) { events().raise(LORD_Ref_Food, done); });
+    on_message(*this, [this](const JxOpInnMsgAck& done) {
+        if (done.mRet != 0) ask_for_details(site.id());
+        events().raise(LORD_Ref_Food, done);
+    });
     every(1, [this](double) { keep_time(); });
     every(kGossipEvery, [this](double) { tell_gossip(); });
     open(Asks::ForDetails);
