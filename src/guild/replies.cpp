@@ -187,7 +187,7 @@ void take_appointments(const JexMsgUnOPTGet& reply, const GuildAppointments& app
 }
 
 void take_member_operation(const JexMsgUnOPTGet& reply) {
-    if (reply.mRet != 0) return;
+    if (reply.mRet != 0) return sendReqMyUnionMemberInf(UMTYPE_FORMAL);  // he may have left
     if (const auto* examined = std::get_if<GuildVerdicts>(&reply.mMember)) {
         union_model().removeApplyPlayer(examined->mApplys);
         tell_of_applications();
@@ -237,7 +237,7 @@ void take_details(const JexMsgMeSubInfoGet& details) {
 }
 
 void take_member_action(const JexMsgUnOPTExGet& reply) {
-    if (reply.mRet != 0) return;
+    if (reply.mRet != 0) return sendSelfReq();  // another device may have been first
     UnionModel& model = union_model();
     if (const auto* donation = std::get_if<GuildContributed>(&reply.mBody)) {
         model.take_donation(*donation);
@@ -254,7 +254,7 @@ void take_member_action(const JexMsgUnOPTExGet& reply) {
 }
 
 void take_sweep(const JexMsgDuneGet& reply) {
-    if (reply.mRet != 0) return;
+    if (reply.mRet != 0) return sendSelfReq();
     union_model().set_tries_used(reply.mDuneId, reply.mDuneNum);
     events().raise(DUNE_INFO_UPDATE);
     update_red_dot(RID_UNION_302006);

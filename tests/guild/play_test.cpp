@@ -401,6 +401,18 @@ TEST_F(GuildPlay, ChestsThatComeAnewLeaveThePlayerWhereHeReads) {
     EXPECT_EQ(list->offset().y, seen);
 }
 
+TEST_F(GuildPlay, WhoIsRefusedSeesWhatHasHappenedMeanwhile) {
+    enter_as_president(), pass(1);
+    guilds.daily_taken = true;  // on another device
+    tap("btn_box"), tap("list/#0/Button_get"), pass(1);
+    EXPECT_EQ(text("list/#0/Button_get"), "已领取");
+    go_back(), tap("btn_info");
+    const int64_t gone = guilds.mine()->members[2].mUid;
+    leave_guild(servers, *guilds.mine(), gone);
+    operate(gone, "btn_elder"), pass(1);
+    EXPECT_FALSE(find(member(gone)));
+}
+
 TEST_F(GuildPlay, DonationsStopAtTheDaysLimit) {
     enter([&] { guilds.donated[2] = 8; }), visit();
     createUnionGXView(), pass(0.5);
