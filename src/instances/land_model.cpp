@@ -18,6 +18,7 @@ auto* record_of(Records& records, int32_t id) {
 
 }  // namespace
 
+/// What is refused may stand otherwise on the server, and is asked for.
 void LandModel::hear(QvMsgNode& world) {
     world.on([this](const JexGetSkyListMsgAck& list) { take(list); });
     world.on([this](const JexGetTowerDetailMsgAck& detail) {
@@ -33,12 +34,12 @@ void LandModel::hear(QvMsgNode& world) {
 
     world.on([this](const JexGetDailyTrialMsgAck& list) { take(list); });
     world.on([this](const JexTrialMopMsgAck& reply) {
-        if (reply.mRet != 0) return;
+        if (reply.mRet != 0) return void(JexSendMsgToS(JexGetDailyTrialMsg{}));
         trials_[reply.mTrialID].mMopTime = reply.mMopTime;
         events().raise(LAND_UPDATE, SID_TEST);
     });
     world.on([this](const JexTrialChallengeMsgAck& result) {
-        if (result.mRet != 0) return;
+        if (result.mRet != 0) return void(JexSendMsgToS(JexGetDailyTrialMsg{}));
         trials_[result.mTrialID].mPassStage = result.mChallengeState;
         events().raise(LAND_UPDATE, SID_TEST);
     });
@@ -49,7 +50,7 @@ void LandModel::hear(QvMsgNode& world) {
         events().raise(LAND_UPDATE, SID_CHAL);
     });
     world.on([this](const JexChallengeBattleMsgAck& result) {
-        if (result.mRet != 0) return;
+        if (result.mRet != 0) return void(JexSendMsgToS(JexGetDailyChallengeMsg{}));
         StructChallengeInfo& state = challenges_[result.mChallengeID];
         state.mWipe = result.mWipe, state.mChallengeTime = result.mChallengeTime;
         events().raise(LAND_UPDATE, SID_CHAL);

@@ -60,7 +60,7 @@ void hear_tower_messages(QvMsgNode& world) {
         dispatcher_td_red_evn();
     });
     world.on([](const JexMsgTowerDefGetMsgAck& taken) {
-        if (taken.mRet != 0) return;
+        if (taken.mRet != 0) return void(JexSendMsgToS(JexMsgTowerDefDataMsg{}));  // on another device, perhaps
         get_tower_data_mgr().prizes.insert(taken.mIds.begin(), taken.mIds.end());
         events().raise(TOWER_DEF_GET);
     });

@@ -280,6 +280,14 @@ TEST_F(ArenaTest, AStagePaysAlsoWhereThePointsAreToldAfterWhatHasBeenTaken) {
     EXPECT_TRUE(close_rewards());
 }
 
+TEST_F(ArenaTest, AStageThatAnotherDeviceHasTakenIsTakenAfterARefusal) {
+    enter();
+    score_model().sendBriefReq(), createArenaStageAward(), pass(0.5);
+    scored.claimed.insert(105);
+    tap("ListView/#0/Button_get"), pass(1);
+    EXPECT_EQ(score_model().getStageAwardSt().at(105), REWARD_TAKEN);
+}
+
 TEST_F(ArenaTest, TheTopStageHasAFullBarAndNoNumeral) {
     go_to(SID_SCORE, [&] { scored.ladder.score = 9'000; });
     EXPECT_EQ(text("lvTip"), "王者");

@@ -259,6 +259,14 @@ TEST_F(InstancesTest, ATrialIsWonAndSweptForFreeAndThenForDiamonds) {
     EXPECT_EQ(toast(), "今日扫荡次数已达上限");
 }
 
+TEST_F(InstancesTest, ARefusedSweepSaysThatNoneAreLeft) {
+    enter();
+    open(SID_TEST), pass(1);
+    kept.trials[SID_TEST_20401].sweeps = 99;  // on another device
+    tap("rows/#2/Button_challenge"), pass(1);
+    EXPECT_EQ(text("rows/#2/Button_challenge"), "已扫荡");
+}
+
 TEST_F(InstancesTest, ASweepIsntPaidForWhereTheAnswerToTheLastFreeOneWasLost) {
     without_mood();
     enter();

@@ -38,6 +38,14 @@ TEST_F(SocialTest, PointsAreGivenAndTakenOneByOneThenAllAtOnceAndAgainOnTheNextD
     EXPECT_EQ(text("Label_tips"), "每日赠送上限：0/30");
 }
 
+TEST_F(SocialTest, WhoIsNoLongerAFriendGoesWithTheRefusal) {
+    enter();
+    open(SID_FRIEND), pass(1);
+    std::erase_if(friends.list, [](const FriendItemStruct& one) { return one.mUid == neighbour(0); });
+    tap("rows/?" + name(0) + "/Button_send"), pass(1);
+    EXPECT_FALSE(find("rows/?" + name(0)));
+}
+
 TEST_F(SocialTest, TheOneKeyKeepsToTheDaysLimits) {
     enter();
     const FriendItemStruct open{1, 0, POINTS_NONE, 0, kPointsNotGiven}, waits{2, 1, POINTS_WAIT, 1, 0};

@@ -289,6 +289,15 @@ TEST_F(TdTest, StarsOpenBoxesAndTheNextDifficulty) {
     EXPECT_EQ(asked<JexMsgTowerDefGetMsg>(), 1);
 }
 
+TEST_F(TdTest, ABoxThatAnotherDeviceHasTakenIsEmptyAfterARefusal) {
+    enter_with({{1101, 3}, {1102, 3}, {1103, 3}});
+    tap("tdlsts/#0");
+    towers.prizes.insert(get_td_chapter_reward_cfg(1, TD_HARD_COM).front()->mID);
+    tap("Prog1/icn"), pass(1);
+    tap("Prog1/icn");
+    EXPECT_EQ(toast(), "今日已领取");
+}
+
 TEST_F(TdTest, TheDailyBoxComesAgainAndTheRankingCountsStars) {
     enter_with({{1101, 3}, {1102, 2}});
     tap("tdBox");

@@ -20,7 +20,9 @@ void take_opened_chests(const JexPointGet& points) {
 }
 
 void take_opened_chest(const JexAwardGet& claim) {
-    if (claim.mRet != 0 || claim.mPointKind != PKIND_ARENA || claim.mPointList.empty()) return;
+    if (claim.mPointKind != PKIND_ARENA) return;
+    if (claim.mRet != 0) return sendPointGet(PKIND_ARENA);  // another device may have been first
+    if (claim.mPointList.empty()) return;
     if (claimed_point_rewards(PKIND_ARENA).insert(claim.mPointList.front()).second) events().raise(BOX_STATE_STATE);
 }
 

@@ -29,7 +29,8 @@ void ScoreModel::hear(QvMsgNode& world) {
         initStageAwardSt();
     });
     world.on([this](const JxMsgSCAwardGotRst& claim) {
-        if (claim.mRet == 0) setStageAwardSt(claim.mRewardId, REWARD_TAKEN);
+        if (claim.mRet != 0) return void(JexSendMsgToS(JxMsgSCARecordReq{}));  // another device may have been first
+        setStageAwardSt(claim.mRewardId, REWARD_TAKEN);
     });
     world.on([](const JxMacthScoreSendRst&) {});  // only a refusal is worth a word
 }

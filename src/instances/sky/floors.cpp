@@ -203,7 +203,7 @@ void CopyDetail::hear_server() {
     });
     listen(VERDICT_MISSED, [this] { newJumpIndex = 0; });
     on_message(*this, [this](const JexGetTowerRewardMsgAck& reply) {
-        if (reply.mRet != 0) return show_tips_pop(1274, "领取奖励失败");
+        if (reply.mRet != 0) show_tips_pop(1274, "领取奖励失败");
         JexSendMsgToS(JexGetTowerDetailMsg{tower_});
     });
     on_message(*this, [this](const JexTowerChallengeMsgAck& result) {

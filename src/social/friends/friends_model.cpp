@@ -95,11 +95,12 @@ void FriendsModel::hear_lists() {
     });
 }
 
-/// A change is confirmed without the list that it leaves, so that is asked for again: also when its window has closed.
+/// A change is confirmed without the list that it leaves, so that is asked for again: also when its window has closed,
+/// and after a refusal, where another device or the friend may have been first.
 void FriendsModel::hear_changes() {
     const auto after = [this]<class Reply, class... Lists>(Reply, Lists... lists) {
         replies_.on([=](const Reply& reply) {
-            if (reply.mRet != 0) return log_line(Reply::kName, "msg error ret = " + std::to_string(reply.mRet));
+            if (reply.mRet != 0) log_line(Reply::kName, "msg error ret = " + std::to_string(reply.mRet));
             (JexSendMsgToS(lists), ...);
         });
     };
