@@ -18,8 +18,7 @@
 
 namespace {
 
-constexpr int kPopAction = 1001, kFreshAction = 1002;
-constexpr double kSecondTap = 0.28;  // so long after a finger has opened a view, its second tap doesn't close it
+constexpr int kPopAction = 1001;
 constexpr auto kBehind = "BaseTchLck", kHint = "CloseTip";
 
 /// What lies behind a view's own widgets. Like its catching, its dimming knows no edge: it reaches the screen's,
@@ -121,11 +120,7 @@ void BaseView::take_layout(Owned<Node> layout, Fit fit) {
     layout_ = &add(std::move(layout), layout_z_);
     if (fit == Fit::Own) return;
     for (const char* name : {"btn_back", "btn_close"}) {
-        auto* button = getWidgetByName<Button>(layout_, name);
-        if (!button) continue;
-        button->on_click([this] {
-            if (!runs_action(kFreshAction)) onClose();
-        });
+        if (auto* button = getWidgetByName<Button>(layout_, name)) button->on_click([this] { onClose(); });
     }
 }
 
@@ -171,12 +166,9 @@ void BaseView::addOnceScheduler(std::string_view name, std::function<void()> cal
 
 Widget& BaseView::add_touch_layout(bool auto_close) {
     auto* behind = dynamic_cast<Behind*>(child(kBehind));
-    if (!behind) {
-        behind = &add(make_node<Behind>(), -1);
-        run(wait(kSecondTap), kFreshAction);
-    }
+    if (!behind) behind = &add(make_node<Behind>(), -1);
     behind->on_click([this, auto_close] {
-        if (!auto_close || runs_action(kFreshAction)) return;
+        if (!auto_close) return;
         play_sfx_space_close();
         onClose();
     });

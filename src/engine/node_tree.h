@@ -48,8 +48,9 @@ private:
     struct Finger {
         int id = 0;
         Touch touch;
-        bool moving = false;           // beyond the trembling
-        std::vector<Widget*> touched;  // none in place of those who got their end
+        bool moving = false;              // beyond the trembling
+        std::vector<Widget*> touched;     // none in place of those who got their end
+        std::vector<Weak<Widget>> found;  // where it came down
     };
 
     bool find_touched(Node& node, Vec2 point, Vec2 world, std::vector<Widget*>& touched) const;
@@ -57,7 +58,14 @@ private:
     void tell(Finger& finger, size_t index, TouchPhase phase);
     void end(Finger& finger, TouchPhase phase, const Widget* but = nullptr);
     void forget(Widget& widget);
+    std::vector<Widget*> find_touched(Vec2 world) const;
+    bool is_meant_for_another(Vec2 world) const;
 
     Node& root_;
     std::vector<std::shared_ptr<Finger>> fingers_;
+    struct {
+        double when = -1;  // by the steady clock
+        Vec2 where;
+        std::vector<Weak<Widget>> found;
+    } last_tap_;
 };

@@ -1,11 +1,14 @@
 #include <algorithm>
 #include <ranges>
 
+#include "base/clock.h"
 #include "engine/node_tree.h"
 
 namespace {
 
-constexpr float kTrembling = 8;  // design units
+constexpr float kTrembling = 8;      // design units
+constexpr double kSecondTap = 0.28;  // seconds from the first tap of a double one to the second,
+constexpr float kFromFirstTap = 60;  // which is no further away
 
 /// How many pixels of the frame a design unit takes; a tree without a frame is in design units.
 float pixels_per_unit(Size frame) {
@@ -70,6 +73,12 @@ bool TouchDispatcher::find_touched(Node& node, Vec2 point, Vec2 world, std::vect
     return swallowed || widget->swallow_;
 }
 
+std::vector<Widget*> TouchDispatcher::find_touched(Vec2 world) const {
+    std::vector<Widget*> touched;
+    find_touched(root_, world, world, touched);
+    return touched;
+}
+
 std::shared_ptr<TouchDispatcher::Finger> TouchDispatcher::finger(int id) const {
     const auto found = std::ranges::find(fingers_, id, &Finger::id);
     return found == fingers_.end() ? nullptr : *found;
@@ -95,9 +104,10 @@ void TouchDispatcher::down(int id, Vec2 world) {
     const auto finger = std::make_shared<Finger>(id, Touch{TouchPhase::Began, world, world, world, id});
     fingers_.push_back(finger);
     events().raise(TOUCH_BEGAN, world);
-    std::vector<Widget*> hit;
-    find_touched(root_, world, world, hit);
-    for (Widget* widget : hit) {
+    if (is_meant_for_another(world)) return;
+    const std::vector<Widget*> found = find_touched(world);
+    finger->found.assign(found.begin(), found.end());
+    for (Widget* widget : found) {
         if (!widget->running() || this->finger(id) != finger) continue;  // an earlier one removed it, or locked touch
         widget->touched_by_ = this;
         finger->touched.push_back(widget);
@@ -125,6 +135,8 @@ void TouchDispatcher::up(int id, Vec2 world) {
     const auto finger = this->finger(id);
     if (!finger) return;
     if (finger->moving) finger->touch.last = std::exchange(finger->touch.now, world);
+    if (!finger->moving && !finger->found.empty())
+        last_tap_ = {game_clock().steady(), finger->touch.start, std::move(finger->found)};
     end(*finger, TouchPhase::Ended);
     std::erase(fingers_, finger);
 }
@@ -137,6 +149,15 @@ void TouchDispatcher::end(Finger& finger, TouchPhase phase, const Widget* but) {
         const bool inside = phase == TouchPhase::Ended && widget->shown() && widget->hit(finger.touch.now);
         tell(finger, i, inside ? TouchPhase::Ended : TouchPhase::Cancelled);
     }
+}
+
+/// The second tap of a double one presses nothing where the first has opened or closed a window, or changed what lies
+/// there in any other way.
+bool TouchDispatcher::is_meant_for_another(Vec2 world) const {
+    const auto& [when, where, found] = last_tap_;
+    const bool is_second = game_clock().steady() < when + kSecondTap &&
+                           (world - where).length() < kFromFirstTap * pixels_per_unit(root_.size());
+    return is_second && !std::ranges::equal(find_touched(where), found, {}, {}, &Weak<Widget>::get);
 }
 
 void TouchDispatcher::cancel_all() {

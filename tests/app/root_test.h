@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "app/root_node.h"
+#include "base/clock.h"
 #include "engine/node_tree.h"
 #include "tests/content.h"
 #include "tests/tables/table_files.h"
@@ -21,7 +22,9 @@ struct RootTest : TableFiles {
         tree.root().remove_children();
         root = &tree.root().add(make_node<DORoruSCN>(frame));
     }
+    /// Long after the one before.
     void tap(Vec2 point) {
+        game_clock().step(0.3);
         touch.down(0, point);
         touch.up(0, point);
         NodeTree::end_frame();

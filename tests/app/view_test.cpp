@@ -97,19 +97,13 @@ TEST_F(ViewTest, TouchOutsideClosesAPopUpUnlessItIsLocked) {
     root->find_view(Layer::Tip, "locked")->remove();
 
     show_view(Layer::Tip, make_node<Tip>());
-    const auto tap_cross = [&] { tap(middle_in_frame(*root->layer(Layer::Tip).find("btn_close"))); };
-    tap_cross();  // he has tapped twice on what opens it
-    tick(0.3);
-    tap_cross();
+    tap(middle_in_frame(*root->layer(Layer::Tip).find("btn_close")));
     tap({5, 5});
     EXPECT_EQ(std::exchange(behind, 0), 1);
 
     Tip& tip = *show_view(Layer::Tip, make_node<Tip>());
     tip.set_name("tip");
     tip.attach_exit_call([&] { ++closed; });
-    tap({5, 5});
-    EXPECT_EQ(closed, 0);
-    tick(0.3);
     tap({5, 5});
     EXPECT_FALSE(root->find_view(Layer::Tip, "tip"));
     EXPECT_EQ(closed, 1);
@@ -122,7 +116,6 @@ TEST_F(ViewTest, MaskOfASmallWindowReachesTheScreensEdges) {
     const Size frame{1536, 2048};
     open(frame);
     const Weak<SmallWindow> window = add_to_main_free(make_node<SmallWindow>());
-    tick(0.3);
     ReachCanvas canvas(frame);
     tree.draw(canvas);
     canvas.flush();

@@ -35,7 +35,6 @@ TEST_F(MessageBoxTest, EachWayOutCallsItsOwnButton) {
     for (const auto& way : ways) {
         heard.clear();
         popups().openTipBox({.text = "?", .buttons = {button("yes"), button("no")}, .cross = button("later")});
-        tick(0.3);
         if (*way.touched) {
             (void)tap(way.touched);
         } else {
@@ -46,7 +45,6 @@ TEST_F(MessageBoxTest, EachWayOutCallsItsOwnButton) {
     }
     popups().openTipBox({.text = "?", .buttons = {{}, button("no")}, .cross = BoxButton()});
     heard.clear();
-    tick(0.3);
     tap("btn_close");
     EXPECT_EQ(heard, "no");
     popups().openTipBox({.text = "!", .buttons = {button("yes")}, .locked = true});
@@ -103,7 +101,6 @@ TEST_F(MessageBoxTest, TheOnlyWayOnOutlastsOtherBoxesAndWaits) {
     popups().openTipBox({.text = "!", .buttons = {button("relogin")}, .locked = true, .stays = true});
     RunWaitLock({});
     popups().openTipBox({.text = "leave?", .buttons = {button("leave "), button("stay ")}});
-    tick(0.3);
     tap_outside();
     tap("btn_ok");
     EXPECT_EQ(heard, "stay relogin");

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/clock.h"
 #include "engine/button.h"
 #include "engine/node_tree.h"
 
@@ -21,7 +22,9 @@ struct TouchTest : testing::Test {
         });
         return widget;
     }
-    std::string tap(Vec2 from, Vec2 to) {
+    /// So many seconds after the one before.
+    std::string tap(Vec2 from, Vec2 to, double seconds = 0.3) {
+        game_clock().step(seconds);
         touch.down(0, from);
         touch.move(0, to);
         touch.up(0, to);
@@ -68,6 +71,23 @@ TEST_F(TouchTest, RemovalCancelsOnceAndNobodyIsCalledAfterwards) {
     NodeTree::end_frame();
     touch.move(1, {90, 90});
     EXPECT_EQ(told, "be bc ");
+}
+
+TEST_F(TouchTest, TheSecondTapPressesNothingThatTheFirstHasBroughtOrUncovered) {
+    Widget& below = add('b', {0, 0, 1000, 1000});
+    Widget* window = nullptr;
+    below.on_click([&] {
+        window = &add('w', {0, 0, 500, 500});
+        window->on_click([&] { window->remove(); });
+    });
+    const auto tap_again = [&] { return tap({55, 50}, {55, 50}, 0.1); };
+    EXPECT_EQ(tap({50, 50}), "bb be ");
+    EXPECT_EQ(tap_again() + tap_again(), "");
+    EXPECT_EQ(tap({50, 50}), "wb we ");
+    EXPECT_EQ(tap_again() + tap_again(), "");
+    below.on_click({});
+    EXPECT_EQ(tap({50, 50}), "bb be ");
+    EXPECT_EQ(tap_again(), "bb be ");
 }
 
 TEST_F(TouchTest, BeganMayTakeAwayWhoComesNextAndLockEverything) {

@@ -165,10 +165,7 @@ bool tap(std::string_view path) {
 }
 
 void tap_at(Vec2 part) { touch({stage().frame().w * part.x, stage().frame().h * part.y}, 0); }
-void tap_outside() {
-    pass(kAfterTouch);
-    tap_at({0.5f, 0.995f});
-}
+void tap_outside() { tap_at({0.5f, 0.995f}); }
 
 bool hold(std::string_view path, double seconds) {
     const Node* widget = reach(path);
@@ -224,7 +221,6 @@ bool confirm() { return tap("CommonWindow/btn_ok"); }
 bool cancel() { return tap("CommonWindow/btn_cancel"); }
 
 bool go_back() {
-    pass(kAfterTouch);
     for (Node* view : open_views()) {
         for (const char* name : {"btn_close", "btn_back"}) {
             if (const Node* button = view->find(name); button && button->shown()) return tap(*button);

@@ -91,6 +91,7 @@ struct LoginTest : testing::Test {
     }
     /// Waits until the widget is there, then touches its middle.
     bool tap(std::string_view name) const {
+        pass(0.3);  // long after the touch before
         if (!wait_for([&] { return find(name); })) return false;
         const Node& widget = *find(name);
         const Vec2 middle = widget.to_world({widget.size().w / 2, widget.size().h / 2});
