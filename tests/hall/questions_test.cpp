@@ -9,6 +9,7 @@
 #include "net/connection.h"
 #include "net/heartbeat.h"
 #include "player/battle_bag.h"
+#include "protocol/arena.h"
 #include "protocol/friends.h"
 #include "protocol/login.h"
 #include "protocol/mini_game.h"
@@ -19,6 +20,7 @@
 #include "standin/refusals.h"
 #include "standin/resets.h"
 #include "standin/social/social.h"
+#include "tables/arena/ids.h"
 #include "tables/castle/ids.h"
 #include "tables/social/ids.h"
 #include "tables/tavern/ids.h"
@@ -185,6 +187,18 @@ TEST_F(QuestionsTest, WhatWasClosedIsntAskedForAgain) {
     const int lists = asked<JxGetFriendsListMsg>();
     EXPECT_LT(most_requests(600), 15u);
     EXPECT_GT(asked<JxGetFriendsListMsg>(), lists) << "he still looks at that one";
+}
+
+TEST_F(QuestionsTest, AWindowThatIsRefusedItsDataAsksOnceMore) {
+    without_mood();
+    enter();
+    servers.on([](const JxMsgABriefReq&) { return JxMsgABriefRst{.mRet = 99}; });
+    open(SID_SKILL);
+    pass(5);
+    EXPECT_EQ(asked<JxMsgABriefReq>(), 1);
+    pass(60);
+    EXPECT_EQ(asked<JxMsgABriefReq>(), 2);
+    EXPECT_EQ(toast(), "");
 }
 
 TEST_F(QuestionsTest, AButtonInDoubtWaitsNeitherForOtherQuestionsNorForever) {

@@ -111,6 +111,11 @@ void remember(const Packet& asked) {
     if (type && !type->goes_on) of_windows().all.add(asked);
 }
 
+void hear_refusals(const AnyMessage& reply) {
+    const auto result = reply.type->result;
+    if (result) of_windows().all.answered(request_of(reply.type->id), result(reply.body.get()) != 0);
+}
+
 void ask_for_windows() { of_windows().all.ask_anew(); }
 
 void look_at_windows(double) {
@@ -268,6 +273,7 @@ void add_questions() {
         world.every(0.1, look_whether_certain);
         world.every(0.1, look_at_windows);
         world.hold(events().on(EVN_ASKED, remember));
+        world.hold(events().on(EVN_GUIDE_WAIT, hear_refusals));
         world.hold(events().on(EVN_CHANGE, [](const int& request) {
             questions().unbidden_kinds.erase(request);
             remember_change(request);

@@ -1,9 +1,11 @@
 #include "common/hub/window_questions.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/clock.h"
 #include "common/hub/game_world.h"
+#include "net/line_events.h"
 #include "net/packet_mgr.h"
 
 bool is_awaited(int question, std::optional<double> asked) {
@@ -32,6 +34,14 @@ void WindowQuestions::asked_now(const Packet& question) {
     one->anew = game_clock().steady();
 }
 
+void WindowQuestions::answered(int question, bool refused) {
+    for (Asked& one : all_) {
+        if (one.question.id != question) continue;
+        const bool again = std::exchange(one.refused, refused);
+        if (refused && !again) one.once_more = game_clock().steady() + kLongestAnswer;
+    }
+}
+
 /// A window asks while it opens, or opens with the answer; else the one on top has asked.
 void WindowQuestions::find_window(Asked& one) {
     constexpr double kToOpen = 0.5;  // seconds
@@ -54,6 +64,11 @@ void WindowQuestions::forget_closed_windows() {
         std::erase_if(one.windows, [](const Weak<>& window) { return !window; });
         return !one.since && one.windows.empty();
     });
+    for (Asked& one : all_) {
+        if (!one.once_more || game_clock().steady() < *one.once_more) continue;
+        one.once_more.reset();
+        one.due = true;
+    }
 }
 
 void WindowQuestions::ask_anew() {

@@ -11,8 +11,9 @@
 /// forgotten.
 class WindowQuestions {
 public:
-    void add(const Packet& question);        // while its window opens or is open, or before it opens with the answer
-    void asked_now(const Packet& question);  // for whomever: that is enough
+    void add(const Packet& question);           // while its window opens or is open, or before it opens with the answer
+    void asked_now(const Packet& question);     // for whomever: that is enough
+    void answered(int question, bool refused);  // who is refused asks once more, or his window would stay empty
     void forget_closed_windows();
 
     void ask_anew();
@@ -25,8 +26,9 @@ private:
         std::vector<Weak<>> windows = {};  // that have asked it
         std::optional<double> since = {};  // by the steady clock, while it isn't known which one has
         std::vector<Weak<>> beneath = {};  // open at that time
-        bool due = false;
+        bool due = false, refused = false;
         std::optional<double> anew = {};
+        std::optional<double> once_more = {};  // by the steady clock
     };
     Asked* find(const Packet& question);
     static void find_window(Asked& one);
