@@ -196,9 +196,9 @@ void List::spare_unseen() {
     const auto begin =
         std::ranges::partition_point(rows_, [&](const Row& row) { return row.begin + row.length <= from; });
     // Until it is scrolled, a list doesn't end in a stray line of the next row.
-    const float line = vertical() && from <= 0 ? 48 : 0;
+    const float line = vertical() && from <= 0 ? 32 : 0;
     const auto end = std::partition_point(
-        begin, rows_.end(), [&](const Row& row) { return row.begin < to - std::min(line, row.length / 4); });
+        begin, rows_.end(), [&](const Row& row) { return row.begin < to - std::min(line, row.length / 6); });
     if (std::exchange(rows_stale_, false)) seen_begin_ = 0, seen_end_ = rows_.size();
     const auto first = static_cast<size_t>(begin - rows_.begin()), last = static_cast<size_t>(end - rows_.begin());
     box_->spare(seen_begin_, std::min(seen_end_, first), true);  // those that stay in sight aren't disturbed
