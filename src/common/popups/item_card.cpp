@@ -93,8 +93,7 @@ private:
     void show_facts(const BagObject& object) {
         std::vector<std::pair<std::string, std::string>> facts;
         if (is_worn()) {
-            const bool gem = look_.kind == POL_DMDS;  // its own power, the same whoever wears it
-            const double score = std::ceil(object.get_power_val(gem ? 0 : request_.hero));
+            const double score = std::ceil(object.get_power_val(request_.hero));  // as the lists of his gear say
             facts.emplace_back("战力：", get_num_show_by_type(score, NUM_SHOW_TYPE6));
             add_wear_facts(object, facts);
         } else {

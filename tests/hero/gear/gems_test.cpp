@@ -36,12 +36,14 @@ TEST_F(Gems, AGemGrowsAndItsWearerWithIt) {
     createRoleDetailView(kHero, {}, Page_Equip);
     pass(1);
     tap("item7");
+    const std::string listed = text("atkNum");
     tap("Button_equip");
     const double at_first = power();
     pass(1.5);
     EXPECT_TRUE(getRedDotState(RID_HERO_50131, kHero) && find("item7/redNdNa"));
 
     tap("item7");
+    EXPECT_EQ(text("row_1/value"), listed) << "what it gives her";
     tap("btn_2");
     tap("Button_up");
     EXPECT_EQ(level(), 2);
