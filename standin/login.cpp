@@ -14,7 +14,9 @@ void answer_login(StandIn& servers) {
         return JxMsgLoginSC{.mRet = welcome(), .mUid = login.mUid, .mTokenStr = "game-" + login.mTokenStr};
     });
     servers.on([&account](const JxMsgHistorySvrCS& ask) {
-        return JxMsgHistorySvrSC{.mUid = ask.mUid, .mMySvrInf = {{account.server_id, account.level, account.nick}}};
+        JxMsgHistorySvrSC mine{.mUid = ask.mUid};
+        if (!account.nick.empty()) mine.mMySvrInf = {{account.server_id, account.level, account.nick}};
+        return mine;
     });
     servers.on([&](const JxMsgSelectServiceCS& choice) {
         return JxMsgSelectServiceSC{.mRet = 1,
