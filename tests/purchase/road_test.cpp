@@ -362,8 +362,8 @@ TEST_F(RoadTest, ABalanceThatNobodyKnowsIsAskedForBeforeTheChannelCharges) {
     sdk->script = [](auto, auto) { return true; };
     web.set_trouble(503);
     enter_with(100, 0);
+    web.set_reply("getUserVoucher", "<html>");  // before the trouble ends: it may just be asked for again
     web.set_trouble(0);
-    web.set_reply("getUserVoucher", "<html>");
     buy({kHandful});
     EXPECT_EQ(toast(), "购买失败");
     EXPECT_EQ(sdk->last_method, "");
