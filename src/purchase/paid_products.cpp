@@ -189,10 +189,12 @@ void take_unheard(int64_t cents) {
     for (Payment* payment : awaited) take_delivery(*payment, State::Unheard);
 }
 
-void hear_delivery(const JexMsgMallBuyMsgAck& bought) {
+/// The balance may have paid for it though its own answer was lost. A login that tells no new sum leaves it as it is.
+void hear_delivery(Node& world, const JexMsgMallBuyMsgAck& bought) {
     Payment* payment = latest_payment(static_cast<int32_t>(bought.mGiftId));
     if (payment && payment->is_open()) take_delivery(*payment, State::Delivered);
     const int64_t before = LCGetUserCfgInt(kPaidInAll);
+    if (bought.mGiftId > 0 || bought.mTotalNum > before) world.hold(req_my_voucher());
     if (bought.mGiftId < 1 && bought.mTotalNum > before) take_unheard(bought.mTotalNum - before);
     LCSetUserCfgInt(kPaidInAll, std::max<int64_t>(bought.mTotalNum, before));
     free_failed();
@@ -260,7 +262,7 @@ bool waits_for_others(int32_t product) {
 }
 
 void hear_deliveries(Node& world) {
-    on_message(world, hear_delivery);
+    on_message(world, [&world](const JexMsgMallBuyMsgAck& bought) { hear_delivery(world, bought); });
     world.every(0.1, [](double) {
         look_for_news();
         look_at_balance();

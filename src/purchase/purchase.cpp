@@ -1,12 +1,10 @@
 #include "purchase/purchase.h"
 
 #include "app/events.h"
-#include "app/on_message.h"
 #include "app/voucher.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "player/hand_downs.h"
-#include "protocol/mall.h"
 #include "purchase/cash_cow.h"
 #include "purchase/member_privilege.h"
 #include "purchase/paid_products.h"
@@ -17,13 +15,11 @@
 
 namespace {
 
-/// A balance is filled up outside the client: who comes back from there sees his prices in it. And it may have paid for
-/// what is delivered though its own answer was lost.
+/// A balance is filled up outside the client: who comes back from there sees his prices in it.
 void hear_balance(Node& world) {
     world.listen(EVN_IN_BACKGROUND, [&world](const bool& away) {
         if (!away) world.hold(req_my_voucher());
     });
-    on_message(world, [&world](const JexMsgMallBuyMsgAck&) { world.hold(req_my_voucher()); });
 }
 
 }  // namespace

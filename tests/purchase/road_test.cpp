@@ -166,6 +166,10 @@ TEST_F(RoadTest, WhatIsPaidWhileTheLineIsBrokenComesOnceAfterIt) {
 
 TEST_F(RoadTest, TheBalanceIsTheServicesOwn) {
     enter_with(100, 0);
+    const size_t asked = web.asked("getUserVoucher").size();
+    servers.push(JexMsgMallBuyMsgAck{.mTotalNum = account.of<PaidSoFar>().cents});  // as at each login
+    settle();
+    EXPECT_EQ(web.asked("getUserVoucher").size(), asked) << "nothing has been paid since";
     web.set_reply("useVoucherPay", R"({"retCode": 1})");
     buy({kHandful});
     EXPECT_EQ(balance(), 100) << "an answer without the balance";
