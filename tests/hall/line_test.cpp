@@ -36,7 +36,7 @@ TEST_F(HallTest, WhereNobodyIsWelcomedTheServerIsDialledMoreAndMoreRarely) {
         });
         NtfConnectGameServer("127.0.0.1", 1);
         pass(215);
-        EXPECT_EQ(box(), "连接超时, 请稍候再试");
+        EXPECT_EQ(box(), "连接超时，请稍后再试");
         EXPECT_EQ(dialled.back(), last);
         dialled.resize(dials.size());
         EXPECT_EQ(dialled, dials);

@@ -59,7 +59,7 @@ TEST_F(LoginTest, WhateverGoesWrongIsToldAndTheWayGoesOnAfterIt) {
         bool enters = false;  // it happens behind the Enter button
     } kFaults[] = {
         {"获取更新配置失败", [&] { web.set_trouble(500); }, [&] { web.set_trouble(0); }},
-        {"同步数据失败, 请重新尝试[忙]", reply(R"({"retCode": 2, "retMsg": "忙"})"), reply("")},
+        {"同步数据失败，请重新尝试[忙]", reply(R"({"retCode": 2, "retMsg": "忙"})"), reply("")},
         {"同步数据失败", reply(R"({"retCode": 1, "data": {}})"), reply("")},
         {"服务器未开放", reply(R"({"retCode": "1", "data": {"data": {"UserId": "7", "LoginPort": 1}}})"), reply("")},
         {"登录失败！(0x1117)", [&] { servers.account.login_result = 0; }, [&] { servers.account.login_result = 1; }},
