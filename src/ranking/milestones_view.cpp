@@ -72,6 +72,7 @@ RankReward::RankReward(const RankBoard& board) : ui_(load<MilestonesLayout>()), 
     listen(RANK_MILESTONES, [this](int32_t type) {
         if (type == board_.iType) updateListView();
     });
+    if (get_rank_ctrl().milestones(board.iType)) updateListView();
     get_rank_ctrl().sendRankRewardDataReq(board.iType);
 }
 

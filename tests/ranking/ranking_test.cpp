@@ -51,9 +51,15 @@ TEST_F(RankingTest, FromTheMonumentToABoardAndItsMilestones) {
 }
 
 TEST_F(RankingTest, WhoReadsABoardsMilestonesStaysWhereHeIs) {
+    without_mood();
     enter();
-    createRackDetailUI(RANK_MAIN_STAGE);
+    open(SID_WZFB), pass(1);
+    tap("item_1"), pass(0.5);
+    servers.trouble.late = 4;
     tap("Button_reward"), pass(0.5);
+    EXPECT_TRUE(find("ListView_1/rows/#0")) << "they are known";
+    servers.trouble.late = 0;
+    pass(5);
     scroll_to_end("ListView_1/rows"), pass(1);
     const auto* list = find_as<ScrollView>("ListView_1/rows");
     const Vec2 seen = list->offset();
