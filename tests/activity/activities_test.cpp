@@ -233,6 +233,7 @@ TEST_F(Activities, ASlowServerKeepsNobodyFromReadingWhatIsKnown) {
                                        {ACT_PYRAMID_ID, "Button_get"},
                                        {ACT_HELP_ID, "reward_1"},
                                        {ACT_TRIAL_ID, "Label_time"},
+                                       {int32_t{G_XSLB_SYS_ID}, "ListView_1"},
                                        {int32_t{SID_ACT_7DAY}, "item1"}})
         expect_at_once(system, part);
     for (const auto& [system, part] : {std::pair{ACT_YJXB_ID, "Label_time"},

@@ -51,6 +51,7 @@ public:
             if (activity == SID_ACT_KFQD && !rows_.empty()) updateView();
         });
         every(1, [this](double) { shelf_.set_open(is_open()); });
+        if (celebration().knows_novice_packs()) updateView();
         if (!celebration().getKFQDData()) JexSendMsgToS(JexMsgActKFQinDianDataMsg{});
         JexSendMsgToS(JexMsgActNoviceGiftDataMsg{});
     }

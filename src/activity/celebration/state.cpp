@@ -24,7 +24,9 @@ bool is_category_open() { return is_open_and_not_closed(SID_ACT_KFQD); }
 
 bool Celebration::has_ended() const { return ended_ || (today_ && end_ <= get_local_time()); }
 
-int32_t Celebration::novice_packs_bought(int32_t product) const { return entry_or_empty(novice_packs_, product); }
+int32_t Celebration::novice_packs_bought(int32_t product) const {
+    return novice_packs_ ? entry_or_empty(*novice_packs_, product) : 0;
+}
 
 /// Where another one has begun here today, the server is a little ahead of the client's clock: this is tomorrow's.
 void Celebration::begin_day(CelebrationDay told) {
@@ -66,7 +68,7 @@ void Celebration::onMallBuyMsg(int32_t product) {
         tell_of_activity(ACT_TRIAL_ID);
     }
     if (get_novice_gift_data(product)) {
-        ++novice_packs_[product];
+        if (novice_packs_) ++(*novice_packs_)[product];
         tell_of_activity(G_XSLB_SYS_ID);
     }
 }

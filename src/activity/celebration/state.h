@@ -47,6 +47,7 @@ public:
     int64_t getHeroTrialMaxDamage() const { return trial_ ? trial_->mDamage : 0; }
     const TaskStates& trial_tasks() const { return trial_tasks_; }
     const std::optional<std::vector<int32_t>>& getPyramidData() const { return drawn_; }
+    bool knows_novice_packs() const { return novice_packs_.has_value(); }
     int32_t novice_packs_bought(int32_t product) const;
     const std::optional<HeroHelpData>& getHeroHelpData() const { return help_; }
 
@@ -67,7 +68,7 @@ private:
     TaskStates bounty_, trial_tasks_;
     std::optional<HeroTrialData> trial_;
     std::optional<std::vector<int32_t>> drawn_;
-    std::map<int32_t, int32_t> novice_packs_;
+    std::optional<std::map<int32_t, int32_t>> novice_packs_;
     std::optional<HeroHelpData> help_;
 };
 
