@@ -162,8 +162,8 @@ TEST_F(Activities, APeriodWithoutEventsIsNotOffered) {
     EXPECT_TRUE(sees("日常活动"));
     EXPECT_FALSE(sees("开服活动") || getRedDotState(RID_ACT_602100));
     servers.push(JexMsgActKFQinDianDataMsgAck{.mMonth = 3, .mCurDay = 1});
-    pass(0.5);
-    EXPECT_TRUE(sees("开服活动") && is_in_its_time(G_XSLB_SYS_ID) && getRedDotState(RID_ACT_602100));
+    EXPECT_TRUE(wait_until(
+        [] { return sees("开服活动") && is_in_its_time(G_XSLB_SYS_ID) && getRedDotState(RID_ACT_602100); }));
     servers.push(JexMsgActKFQinDianDataMsgAck{REFUSED});
     pass(0.5);
     EXPECT_FALSE(getRedDotState(RID_ACT_602100)) << "the last period is over";
