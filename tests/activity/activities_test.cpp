@@ -193,9 +193,14 @@ TEST_F(Activities, TheHuntDeclinesOneGateTakesTheNextAndKeepsTheChoice) {
     confirm();
     ASSERT_TRUE(close_rewards());
     EXPECT_EQ(hunt_round(servers).found[0], -chosen[0]);
+    servers.trouble.late = 1;
     tap("chuansongmen");
     confirm();
-    EXPECT_TRUE(sees("遗迹寻宝·层2"));
+    for (int touch = 0; touch < 6 && !sees("遗迹寻宝·层2"); ++touch) {
+        tap("sel_icon5"), pass(0.3);
+        EXPECT_EQ(box(), "") << "he has left its stones behind";
+    }
+    EXPECT_TRUE(wait_until([] { return sees("遗迹寻宝·层2"); }));
     EXPECT_EQ(treasure_hunt().choice(), chosen);
 }
 

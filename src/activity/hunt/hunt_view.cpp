@@ -131,7 +131,9 @@ private:
     }
 
     void touch_cover(size_t cell) {
-        if (draw_.busy() || std::exchange(pressed_, true)) return;
+        if (draw_.busy() || leaving_.waits()) return;
+        if (layer()->is_left) return sendTreasureDataMsg();
+        if (std::exchange(pressed_, true)) return;
         board_.press(cell, [this, cell] {
             pressed_ = false;
             ask_to_turn(cell);
@@ -154,6 +156,7 @@ private:
     }
 
     void touch_gate() {
+        if (leaving_.waits() || layer()->is_left) return;
         ask("是否前往下一层,确认后无法返回,剩余宝物将消失", [this] {
             leaving_.send(JexMsgTreasureGoMsg{ACT_YJXB_ID, TREASURE_NEXT_FLOOR});
         });

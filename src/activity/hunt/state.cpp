@@ -75,6 +75,7 @@ void TreasureHunt::hear(Node& world) {
 
 void TreasureHunt::pass_gate(bool goes_on) {
     if (goes_on) {
+        layer_->is_left = true;
         // Into a tenth layer, or out of one: the pool is another.
         if (layer_->level % 10 == 0 || layer_->level % 10 == 9) treasureCacheReward.clear();
         return sendTreasureDataMsg();

@@ -26,6 +26,7 @@ struct HuntLayer {
     std::vector<int32_t> itemList;  // the treasures that the server has hidden
     std::array<HuntCell, kHuntCells> selList;
     std::map<int32_t, int32_t> giftList;  // of the special offer: how often each was had
+    bool is_left = false;                 // by a gate, and the server hasn't told of the next one yet
 
     bool is_playing() const { return itemList.size() == kHuntTreasures; }
     bool has_found(int32_t treasure) const;
