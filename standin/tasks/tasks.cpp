@@ -148,6 +148,7 @@ void give_veteran_tasks(StandIn& servers) {
     book.this_week.done.add(Deed::Login, 2);
     book.this_week.done.add(Deed::Draw, 9);
     book.this_week.done.add(Deed::StageWon, 11);
+    book.this_week.done.add(Deed::ArenaFought, 7);
     book.ever.done.add(Deed::RuneForged, 7);
     const std::vector<TaskItem> tasks = tasks_of(servers, TASK_MAIN_TYPE);
     for (const TaskItem& task : tasks) {
