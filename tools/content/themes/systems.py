@@ -83,7 +83,7 @@ def add_red_dots(build):
     for row in build.source("red_dots"):
         red.put(
             row["dot"], ClassName=row["view"] or "", WidgetName=row["widget"] or "", RedType=1,
-            Parents=row["above"] or "", SystemId=row["system"] or 0, openSysId=row["opens"] or 0, Scale=1,
+            Parents=row["above"] or "", SystemId=row["system"] or 0, openSysId=row["opens"] or 0, Scale=row["scale"] or 1,
             IsDirectInit=0, OffsetX=row["x"] or -8, OffsetY=row["y"] or -8,
         )  # fmt: skip
 
