@@ -101,7 +101,7 @@ TEST_F(GiftShopTest, LimitedPacksAreChosenBoughtAndBackTomorrow) {
     EXPECT_EQ(text("ListView_1/#2/Label_buy"), "限购1次");
 
     tap("Button_buy");
-    EXPECT_EQ(toast(), "一键购买失败,请先确定自选道具");
+    EXPECT_EQ(toast(), "一键购买失败，请先确定自选道具");
     choose("", "ListView_1/#3/selIcon3");
     buy("Button_buy");
     EXPECT_EQ(owned(103002), scrolls + 2);

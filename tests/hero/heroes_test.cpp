@@ -92,7 +92,7 @@ TEST_F(HeroesTest, AHeldButtonClimbsUntilItIsLetGoOrASkillAsks) {
 
     hold("btnLevelUp", 2);
     EXPECT_EQ(hero(kWolf).mHeroLv, 49);
-    EXPECT_EQ(box(), "技能升级，是否升级?");
+    EXPECT_EQ(box(), "技能升级，是否升级？");
     confirm();
     pass(1);
     EXPECT_EQ(hero(kWolf).mHeroLv, 50);
