@@ -43,11 +43,11 @@ TEST_F(VipTest, PagesEndAtTheTableAndGiftsAreTakenOnce) {
     EXPECT_FALSE(getRedDotState(RID_MALL_601011));
 
     while (find("Button_left")) tap("Button_left");
-    EXPECT_EQ(text("Label_name"), "1级GM特权");
+    EXPECT_EQ(text("Label_name"), "1级名望特权");
     while (find("Button_right")) tap("Button_right");
     pay_for(servers, {100101});
     EXPECT_TRUE(close_rewards());
-    EXPECT_EQ(text("Label_name"), "15级GM特权") << "he has turned to it himself";
+    EXPECT_EQ(text("Label_name"), "15级名望特权") << "he has turned to it himself";
     tap("reward_bg1/Button_get");
     EXPECT_EQ(asked<JexMsgVipGetRewMsg>(), 2) << "he hasn't got that far";
 }
@@ -63,7 +63,7 @@ TEST_F(VipTest, WhoRunsOutOfFastIdlesGetsThoseThatTheWindowsPromise) {
     };
     open(SID_FASTGUAJI);
     tap("Button_8");
-    EXPECT_EQ(text("Label_name"), "6级GM特权");
+    EXPECT_EQ(text("Label_name"), "6级名望特权");
 
     change_item(servers, ITEM_VIP_EXP, get_vip_data(8)->mNextExp - owned(ITEM_VIP_EXP));
     EXPECT_EQ(uses_left(), 1);
@@ -83,7 +83,7 @@ TEST_F(VipTest, APaymentRaisesTheLevelBehindTheBoxButNotWhatItBuys) {
     EXPECT_TRUE(close_rewards());
     confirm();
     EXPECT_TRUE(close_rewards());
-    EXPECT_EQ(text("Label_name"), "7级GM特权");
+    EXPECT_EQ(text("Label_name"), "7级名望特权");
     EXPECT_EQ(vip().getVipPaidNum(6), 1);
     EXPECT_EQ(vip().getVipPaidNum(7), 0);
     tap("reward_bg1/Button_get");
@@ -94,7 +94,7 @@ TEST_F(VipTest, ANewcomerSeesTheFirstLevelLocked) {
     enter_as_newcomer();
     addVipUI();
     pass(0.5);
-    EXPECT_EQ(text("Label_name"), "1级GM特权");
+    EXPECT_EQ(text("Label_name"), "1级名望特权");
     EXPECT_EQ(text("Label_bar"), "0/60");
     tap("reward_bg1/Button_get");
     tap("reward_bg2/Button_get");

@@ -206,7 +206,7 @@ TEST_F(TavernTest, CallsGatherEnergyForFurtherOnes) {
 
     VIP_LEVEL.answer([] { return 4; });
     tap("item_0");
-    EXPECT_EQ(toast(), "需要5级贵族特权开启");
+    EXPECT_EQ(toast(), "需要5级名望特权开启");
 }
 
 TEST_F(TavernTest, RewardsOutliveTheirShow) {
@@ -425,7 +425,7 @@ TEST_F(TavernTest, ANewcomerSeesWhatOpensWishing) {
     pass(0.5);
     EXPECT_FALSE(find("Image_item4"));
     tap("Image_btn3");
-    EXPECT_EQ(text("opRichText"), "主线通关[3/50]关，或达到贵族特权[0/6]级开启");
+    EXPECT_EQ(text("opRichText"), "主线通关[3/50]关，或达到名望特权[0/6]级开启");
     EXPECT_TRUE(dimmed("Button_one"));
 }
 

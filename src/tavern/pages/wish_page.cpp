@@ -170,7 +170,7 @@ void PubWishView::update_counts() {
 
     ui_.closed->set_visible(!open);
     const std::string condition =
-        format_text("主线通关<#e8ff93>[%d/%d]<!>关，或达到贵族特权<#e8ff93>[%d/%d]<!>级开启",
+        format_text("主线通关<#e8ff93>[%d/%d]<!>关，或达到名望特权<#e8ff93>[%d/%d]<!>级开启",
                     {get_battle_bag().get_main_cur_wave(), module_opens_at(SID_PUB_WISH, RULE_ID_12).value_or(0),
                      VIP_LEVEL.ask(), wishes_from_vip()});
     ui_.condition->set(read_tags(condition, theme_text("name")));
