@@ -70,11 +70,14 @@ int32_t seconds_since(int64_t time) {
 std::vector<ItemCount> taxes_of(Account& account, CityType type) {
     const Land& land = account.of<Land>();
     const double days = seconds_since(land.cities_taxed_at) / 86400.0 * (1 + privilege_of(account, PRIVILEGE_CITY_TAX));
-    std::map<int32_t, double> sums;
+    std::vector<std::pair<int32_t, double>> sums;  // as the cities' table lists them
     for (const auto& [id, city] : land.cities) {
         const JXCityCsv& row = city_row(id);
-        for (const ItemCount& tax : row.mCityType == type ? row.mCityTax : std::vector<ItemCount>{})
-            sums[tax.mCfgID] += get_city_yield(row, city.mLv, governor_in(account, city, row), tax.mCfgID).mAll * days;
+        for (const ItemCount& tax : row.mCityType == type ? row.mCityTax : std::vector<ItemCount>{}) {
+            auto sum = std::ranges::find(sums, tax.mCfgID, &std::pair<int32_t, double>::first);
+            if (sum == sums.end()) sum = sums.insert(sum, {tax.mCfgID, 0});
+            sum->second += get_city_yield(row, city.mLv, governor_in(account, city, row), tax.mCfgID).mAll * days;
+        }
     }
     std::vector<ItemCount> taxes;
     for (const auto& [item, sum] : sums) {
