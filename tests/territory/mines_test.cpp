@@ -69,7 +69,7 @@ TEST_F(LandTest, AMineIsTakenAndManned) {
     tap("Button_callback");
     EXPECT_EQ(toast(), "暂无可召回矿工");
     tap("Button_dispatch");
-    EXPECT_EQ(text("Label_curMiner"), "派遣矿工:5/5");
+    EXPECT_EQ(text("Label_curMiner"), "派遣矿工：5/5");
     EXPECT_EQ(text("JWAdd"), "爵位加成: +36000/天");
     tap("Button_dispatch");
     EXPECT_EQ(toast(), "无矿工可派遣");
@@ -98,7 +98,7 @@ TEST_F(LandTest, ADoubleTapOnAMinesFlagStillShowsWhatItBrought) {
     const Node& flag = *find("site_21001/taxBaseNode");
     tap(flag), tap(flag);
     EXPECT_TRUE(wait_for("Panel_mine"));
-    EXPECT_EQ(text("Panel_mine/Panel_reward1").find("暂未收益"), std::string::npos);
+    EXPECT_EQ(text("Panel_mine/Panel_reward1").find("暂无收益"), std::string::npos);
 }
 
 TEST_F(LandTest, TheTownsMineIsWorked) {
