@@ -77,7 +77,7 @@ TEST_F(ArenaTest, APlayerAndARobotAreFought) {
           [&] { EXPECT_TRUE(sees(arena.ladder.records.back().mTgName) && sees(std::to_string(arena.ladder.score))); });
     EXPECT_GT(arena.ladder.score, before);
     EXPECT_EQ(text("Panel_8/Label_14"), std::to_string(arena.ladder.score));
-    EXPECT_TRUE(sees("今日免费挑战次数: 2") && sees("8/30"));
+    EXPECT_TRUE(sees("今日免费挑战次数：2") && sees("8/30"));
 
     const int teams = asked<JxTeamGetReq>();
     const auto robot = std::ranges::find_if(arena_model().get_arePlayers(), &ArenaUser::mRobotId);
@@ -169,7 +169,7 @@ TEST_F(ArenaTest, AJumpPastTheEntryFindsTheTriesOfANewDayAndWhatAnAttackHasCost)
     pass_days(servers);
     pass(2);
     open(BAT_KND_PvP1);
-    EXPECT_TRUE(sees("今日免费挑战次数: 3"));
+    EXPECT_TRUE(sees("今日免费挑战次数：3"));
 
     tap("btn_back");
     const int32_t before = arena.ladder.score;
@@ -184,7 +184,7 @@ TEST_F(ArenaTest, AnAnswerThatWentDownWithTheLineComesAfterwards) {
     without_mood();
     enter();
     const std::pair<int32_t, const char*> pages[] = {
-        {SID_SKILL, "今日免费挑战次数: 3"}, {SID_SCORE, "青藤小满"}, {SID_CHAMPION, "当前赛季"}};
+        {SID_SKILL, "今日免费挑战次数：3"}, {SID_SCORE, "青藤小满"}, {SID_CHAMPION, "当前赛季"}};
     for (const auto& [system, filled] : pages) {
         servers.trouble.silent = true;
         get_main_ctrl().open_window(system, 1);
