@@ -89,6 +89,12 @@ TEST_F(SceneTest, AStageIsWonAndTheNextOneFollowsByItself) {
         << "the castle counts too";
     EXPECT_FALSE(world() || is_battle_run());
 
+    tap("prizes/list/#0/#0");
+    ASSERT_TRUE(sees("金币"));
+    tap_outside();
+    EXPECT_FALSE(sees("金币"));
+    EXPECT_TRUE(find("OverVictory")) << "that touch has put the tip away, and nothing else";
+
     tap("ToNxt/click");
     pass(2);
     tap("dtBTN");

@@ -76,6 +76,9 @@ struct BatOverLayout {
     }
 };
 
+/// What a reward is, while the player reads it.
+bool is_tip_open() { return !get_dororu_scene()->layer(Layer::Bubble).children().empty(); }
+
 class QvBatOver : public ResultScreen {
 public:
     QvBatOver(const BattleResultSheet& sheet, BattleOutcome outcome, std::function<void(const Closing&)> closed);
@@ -119,6 +122,7 @@ private:
     NextOption mCurOpt = NXT_OPT_GOON;
     std::optional<double> mLeftTM;  // until the next stage
     bool mbTchLk = true, mbTchMv = false, mbTmPause = false;
+    bool put_tip_away_ = false;  // by this touch, which does nothing else
 };
 
 QvBatOver::QvBatOver(const BattleResultSheet& sheet, BattleOutcome outcome, std::function<void(const Closing&)> closed)
@@ -285,7 +289,8 @@ void QvBatOver::show_scores(const ArenaResultScores& scores) {
 
 void QvBatOver::hear_touches() {
     add(make_node<TouchCatcher>(), -1).on_touch([this](const Touch& touch) {
-        if (touch.phase == TouchPhase::Ended && !mbTchMv) onClose();
+        if (touch.phase == TouchPhase::Began) put_tip_away_ = is_tip_open();
+        if (touch.phase == TouchPhase::Ended && !mbTchMv && !put_tip_away_) onClose();
         mbTchMv = touch.phase == TouchPhase::Moved;
     });
     ui_.statistics->on_click([this] { open_statistics(); });
@@ -334,7 +339,7 @@ void QvBatOver::tick(double dt) {
     if (!mLeftTM || mbTmPause || is_text_box_open()) return;
     const std::vector<BaseView*> windows = windows_over_hall();
     const bool is_covered = windows.empty() || windows.back() != this;
-    if (is_covered || !get_dororu_scene()->layer(Layer::Bubble).children().empty()) return;
+    if (is_covered || is_tip_open()) return;
     const double before = std::ceil(*mLeftTM);
     if (std::ceil(*mLeftTM -= dt) != before) ref_next_flag();
     if (*mLeftTM <= 0) close_bat_over(true);
