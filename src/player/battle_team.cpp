@@ -264,6 +264,19 @@ int32_t QvBatTeam::update_team_member(TeamMemberType type, int32_t slot, int64_t
     return slot;
 }
 
+void QvBatTeam::swap_members(TeamMemberType type, int32_t one, int32_t other) {
+    TeamGroup* group = get_team_members(type);
+    if (!group || one == other) return;
+    auto first = group->extract(one), second = group->extract(other);
+    for (auto* const moved : {&first, &second}) {
+        if (moved->empty()) continue;
+        moved->key() = moved->mapped().mSlot = moved == &first ? other : one;
+        group->insert(std::move(*moved));
+    }
+    update_mbr_props(type);
+    set_team_dirty(type);
+}
+
 bool QvBatTeam::remove_from_team(TeamMemberType type, int64_t unit) {
     TeamGroup* group = get_team_members(type);
     if (!group || std::erase_if(*group, [&](const auto& entry) { return entry.second.mDbID == unit; }) == 0)

@@ -99,6 +99,7 @@ public:
     int32_t add_team_member(TeamMemberType type, int32_t wanted, int64_t unit);  // the slot, 0 without such a unit
     /// The slot, else -1. Unit 0 empties it.
     int32_t update_team_member(TeamMemberType type, int32_t slot, int64_t unit);
+    void swap_members(TeamMemberType type, int32_t one, int32_t other);  // by slot; one of them may be empty
     bool remove_from_team(TeamMemberType type, int64_t unit);
     bool remove_from_mbr(TeamMemberType type, int32_t slot);
     bool push_team_member(TeamMemberType type, const QvTeamMbr& member);  // as he is, and without a mark

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "base/game_text.h"
 #include "net/login_inf.h"
 #include "net/message_node.h"
@@ -12,8 +14,26 @@
 
 namespace {
 
+/// How many of the main stage's line-up are still on their way.
+int64_t count_absent(TeamMemberType group) {
+    const QvBatTeam* team = get_battle_bag().get_main_bat_team();
+    if (!team) return 0;
+    return std::ranges::count_if(*team->get_team_members(group),
+                                 [](const auto& entry) { return !get_battle_bag().get_bag_hero(entry.second.mDbID); });
+}
+
+/// A list of units may come after the line-up that names them: the wall shows who has arrived.
+void take_units(const std::function<void()>& take) {
+    std::map<TeamMemberType, int64_t> before;
+    for (const TeamMemberType group : kTeamGroups) before[group] = count_absent(group);
+    take();
+    for (const auto& [group, absent] : before) {
+        if (count_absent(group) < absent) send_ref_battle_team_event(group);
+    }
+}
+
 void hear_heroes(QvMsgNode& world) {
-    world.on([](const JexMsgHeroBagInit& page) { change_battle_bag().initHeroBag(page); });
+    world.on([](const JexMsgHeroBagInit& page) { take_units([&] { change_battle_bag().initHeroBag(page); }); });
     world.on([](const JexMsgHeroUpdate& change) { run_hero_update_func(change_battle_bag(), change); });
     world.on([](const JexMsgBagAddBack& bought) {
         if (bought.mRet != 0) return;
@@ -31,7 +51,7 @@ void hear_heroes(QvMsgNode& world) {
 void hear_training(QvMsgNode& world) {
     world.on([](const JexGetTrainingEntityMsgAck& list) {
         if (list.mUid != get_role_id()) return;
-        change_battle_bag().initTrainingInfo(list);
+        take_units([&] { change_battle_bag().initTrainingInfo(list); });
         change_battle_bag().update_hero_used();
     });
     world.on([](const JexRltTrainEntityXSC& one) {
@@ -44,7 +64,7 @@ void hear_buildings(QvMsgNode& world) {
     world.on([](const JexGetBuildMsgAck& list) {
         if (reply_failed("on_msg_552", list.mRet)) return;
         change_battle_bag().set_achieve_pt(list.mAchievePointLeave);
-        change_battle_bag().init_build_list(list.mBuildList);
+        take_units([&] { change_battle_bag().init_build_list(list.mBuildList); });
         change_battle_bag().update_hero_used();
         for (const int32_t building : list.mBuildList) {
             JexSendMsgToS(JexBuildDetailMsg{.mBuildingID = building, .mUid = get_role_id()});

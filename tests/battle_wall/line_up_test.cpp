@@ -6,7 +6,9 @@
 #include "common/hub/game_world.h"
 #include "common/hub/tab_scene.h"
 #include "engine/stage.h"
+#include "net/login_inf.h"
 #include "player/change_bag.h"
+#include "protocol/hero.h"
 #include "tests/game_test.h"
 
 namespace {
@@ -127,6 +129,32 @@ TEST_F(LineUpTest, TheWallFollowsWhatAnotherDeviceHasChanged) {
     EXPECT_TRUE(find("guard01/free"));
     drag("guard01", "guard03");
     EXPECT_EQ(std::ranges::count(team().mHero, hero, [](const auto& entry) { return entry.second.mDbID; }), 1);
+}
+
+TEST_F(LineUpTest, WhoComesAfterTheLineUpTakesHisPlaceOnTheWall) {
+    without_mood();
+    servers.on([](const JexMsgHeroBagGet&) {});
+    pass_gate();
+    pass(8);
+    ASSERT_TRUE(find("guard01/free"));
+    servers.answer_as_usual<JexMsgHeroBagGet>();
+    JexSendMsgToS(JexMsgHeroBagGet{get_role_id()});
+    pass(1.5);
+    ASSERT_NE(in_slot(TEAM_TYPE_HERO, 1), 0);
+    EXPECT_TRUE(stands_in_show(in_slot(TEAM_TYPE_HERO, 1)));
+}
+
+TEST_F(LineUpTest, NobodyIsDraggedOverAHeroWhoIsStillOnHisWay) {
+    enter();
+    QvTeamDT team = account.formations.front();
+    team.mstrHero += "6,7777,10101,40,5|";
+    set_units_awaited(true);
+    servers.push(JxMsgTeamSC{.mTeamDT = {team}});
+    pass(1);
+    const int64_t hero = in_slot(TEAM_TYPE_HERO, 1);
+    drag("guard01", "guard06");
+    EXPECT_EQ(in_slot(TEAM_TYPE_HERO, 6), hero);
+    EXPECT_TRUE(LineUpTest::team().has_team_member(TEAM_TYPE_HERO, 7777));
 }
 
 TEST_F(LineUpTest, ARefusedChangeIsTakenBack) {

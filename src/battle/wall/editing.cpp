@@ -12,6 +12,7 @@
 #include "battle/wall/strength.h"
 #include "battle/wall/team_editor.h"
 #include "engine/skeleton.h"
+#include "player/bag_hero.h"
 
 LineUpEditing::~LineUpEditing() {
     for (Node* node : std::initializer_list<Node*>{editor_.get(), mask_.get(), join_effect_.get()}) {
@@ -69,15 +70,14 @@ bool LineUpEditing::remove_battle_member(int64_t unit) {
 }
 
 void LineUpEditing::swap_battle_member(TeamMemberType group, int32_t target, int32_t dragged) {
-    WallSlot &to = *manager_.slots().at(group, target), &from = *manager_.slots().at(group, dragged);
-    const int64_t comes = from.get_bag_id(), gives_way = to.get_bag_id();
     manager_.change_my_team([&](QvBatTeam& team) {
-        team.update_team_member(group, target, comes);
-        team.update_team_member(group, dragged, gives_way);
+        team.swap_members(group, target, dragged);
         team.send_team_to_server();
     });
-    to.init_obj_from(comes);
-    from.init_obj_from(gives_way);
+    for (const int32_t number : {target, dragged}) {
+        const QvBagHERO* unit = manager_.get_my_team().get_team_hero(number, group);
+        manager_.slots().at(group, number)->init_obj_from(unit ? unit->get_db_id() : 0);
+    }
     if (editor_) editor_->set_sel_slot(0);
 }
 
