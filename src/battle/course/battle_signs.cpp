@@ -57,7 +57,6 @@ public:
         load<WaveMsgLayout>(Fit::Own).msg->set_text(text);
         set_name(kWarning);
         set_anchor({0.5f, 0.5f});
-        set_position(screen().centre() + Vec2{0, 300});
         // One that says what to do takes longer to read.
         const double stays = std::max(0.6, 0.1 * static_cast<double>(count_utf8(text)));
         run(sequence({ease_sine_out(move_by(0.4, {0, 150})), wait(stays), fade_to(0.5, 0), remove_self()}));
@@ -88,5 +87,6 @@ void destroy_start_ani(Node& scene) {
 void show_wave_warn_msg(Node& scene, std::string_view text) {
     if (text.empty()) return;
     if (Node* before = scene.child(kWarning)) before->remove();
-    scene.add(make_node<QvWaveMSG>(text), kStartLayerZ);
+    Node& warning = scene.add(make_node<QvWaveMSG>(text), kStartLayerZ);
+    warning.set_position({scene.size().w / 2, scene.size().h / 2 + 300});
 }
