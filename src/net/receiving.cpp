@@ -7,6 +7,7 @@
 #include "net/door.h"
 #include "net/heartbeat.h"
 #include "net/line_events.h"
+#include "net/news.h"
 #include "net/packet_mgr.h"
 
 namespace {
@@ -79,6 +80,8 @@ void JexPacketMgr::end_wait(int reply) {
     asked_.answered(request_of(reply));
     events().raise(EVN_ANSWERED, request_of(reply));
 }
+
+bool is_telling_news() { return being_applied != 0 && !get_packet_mgr().catalogue.find(request_of(being_applied)); }
 
 void JexPacketMgr::apply(const AnyMessage& message) {
     if (is_whole(*message.type, message.body.get())) end_wait(message.type->id);

@@ -90,6 +90,15 @@ TEST_F(RoadTest, EachWayPaysOnceAndDeliversOnce) {
     EXPECT_EQ(owned(ITM_MY_GEMS), gems + 2 * 60 + 2 * 300 + 60) << "twice as many the first time";
 }
 
+TEST_F(RoadTest, WhoHasPaidReadsNoRefusalOfWhatHeHasntAskedFor) {
+    constexpr int32_t kFails = 2;  // "操作失败，请稍候再试"
+    enter_with(100, 0);
+    servers.on([](const JexMsgMonthCardDataMsg&) { return JexMsgMonthCardDataMsgAck{.mRet = kFails}; });
+    buy({kMonthCard});
+    EXPECT_EQ(toast(), "月卡开通成功");
+    EXPECT_FALSE(sees("操作失败"));
+}
+
 TEST_F(RoadTest, AFailureAtAnyMomentIsToldAndCostsNothing) {
     enter_with(10, 0);
     const auto answer = [&](const char* function, const char* json) {

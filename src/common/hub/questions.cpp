@@ -14,6 +14,7 @@
 #include "common/hub/window_questions.h"
 #include "net/last_change.h"
 #include "net/line_events.h"
+#include "net/news.h"
 
 namespace {
 
@@ -100,8 +101,9 @@ void ask_all(bool (*is_wanted)(const AskWhen&)) {
 
 // For windows ---------------------------------------------------------------------------------------------------------
 
+/// What news from the server lead to, the player hasn't asked for either.
 void remember(const Packet& asked) {
-    if (!questions().unbidden) {
+    if (!questions().unbidden && !is_telling_news()) {
         questions().unbidden_kinds.erase(asked.id);
     } else if (!get_packet_mgr().is_under_way(asked.id)) {
         questions().unbidden_kinds.insert(asked.id);
