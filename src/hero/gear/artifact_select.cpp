@@ -43,8 +43,8 @@ private:
         ui_.cell->updateView(worn);
         ui_.cell->isCanClick(true);
         show_item_name(*ui_.name, ui_.cell->look().name, ui_.cell->look().quality);
-        const ArtifactCsv* row = get_artifact_of(worn.mCfgID, worn.mArtiLv);
-        ui_.power->set_text(power_of_thing(row ? row->mItemPower : 0));
+        const QvBagArtifact* artifact = get_battle_bag().get_equip_artifact(worn.mDbID);
+        ui_.power->set_text(power_of_thing(artifact ? power_here(*artifact) : 0));
         ui_.action->set_picture("kit/button_blue.png");
         ui_.action->set_title(get_game_text(46000121));
         ui_.action->on_click([this] {
@@ -69,7 +69,7 @@ private:
             if (!row) continue;
             GearOffer offer{.thing = artifact->shown(),
                             .name = row->mItemName,
-                            .power = row->mItemPower,
+                            .power = power_here(*artifact),
                             .limit_fits = artifact->can_equip_to(hero_),
                             .wearer = artifact->mHeroId,
                             .action = action};
@@ -82,6 +82,11 @@ private:
         }
         ui_.empty->set_visible(offers.empty());
         fill_offers(*ui_.list, std::move(offers));
+    }
+
+    /// What it gives this hero, as the lists of his other gear say it.
+    double power_here(const QvBagArtifact& artifact) const {
+        return artifact.get_my_power(get_battle_bag().get_bag_hero(hero_));
     }
 
     void put_on(int64_t id) {
