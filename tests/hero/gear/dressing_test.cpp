@@ -340,8 +340,10 @@ TEST_F(Dressing, AnArtifactOutgrowsItsWearerOnlyAfterAWarning) {
     tap("btn_note");
     EXPECT_EQ(text("txt_level"), "lv:1");
     tap_outside();
+    const double power = hero(kDressed).get_unit_power();
     tap("btn_ok");
     EXPECT_EQ(artifact_of(kDressed).mArtiLv, 2);
+    EXPECT_GT(hero(kDressed).get_unit_power(), power) << "though the new level has taken its relics";
     tap_outside();
 
     inlay_places(1, 6);

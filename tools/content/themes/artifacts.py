@@ -13,13 +13,17 @@ RUNE_STARS = 10
 SAND, INK = 109006, 109007  # what nurtures a slot, and what gives it a star
 
 
+def relic_force(row):
+    return 2 * 4 ** (row["level"] - 1)
+
+
 def add_relics(build):
     relics = build.table("tables/Config_Relic.csv", key="RelicID")
     for row in build.source("relics"):
         relics.put(
             row["id"], RelicName=row["name"], RelicIco=row["id"], RelicLv=row["level"], CompSP=row["fragments"],
             DeCompSP=row["fragments"] // 2, ApplyProps=FRAGMENT, RelicColor=row["quality"], RelicDesc=row["desc"],
-            RelicForce=2 * 4 ** (row["level"] - 1), CompRelics=row["of"], RelicAttr=[add(row["prop"], row["value"])],
+            RelicForce=relic_force(row), CompRelics=row["of"], RelicAttr=[add(row["prop"], row["value"])],
         )  # fmt: skip
 
 
@@ -50,20 +54,27 @@ def add_artifact_skills(build):
 
 
 def add_artifacts(build):
+    """A new level takes the relics that are set in. What they gave stays, or their wearer would be weaker than before."""
     skill_of = {row["artifact"]: row for row in build.source("artifact_skills")}
+    relics = {row["id"]: row for row in build.source("relics")}
     artifacts = build.table("tables/Config_Artifact.csv", key=("ArtifactID", "ArtifactLv"))
     for row in build.source("artifacts"):
         text = build.text("artifacts", text_ids.ARTIFACT + row["id"], name=row["name"], desc=row["story"])
+        set_in = [relics[int(part)] for part in str(row["parts"]).split("|")]
         parts = {f"ActPart{slot}": "" for slot in range(1, 7)}
-        parts |= {f"ActPart{slot}": [int(part), 1] for slot, part in enumerate(str(row["parts"]).split("|"), 1)}
+        parts |= {f"ActPart{slot}": [relic["id"], 1] for slot, relic in enumerate(set_in, 1)}
         skill = skill_of[row["id"]]
         for level in range(ARTIFACT_LEVELS + 1):
             reached = sum(level >= step for step in SKILL_STEPS)
-            raises = [add(row[f"prop{i}"], row[f"value{i}"] * (1 + 0.2 * level)) for i in (1, 2)]
+            taken = max(level - 1, 0)  # so many times six relics
+            raises = {row[f"prop{i}"]: row[f"value{i}"] * (1 + 0.2 * level) for i in (1, 2)}
+            for relic in set_in if taken else []:
+                raises[relic["prop"]] = raises.get(relic["prop"], 0) + relic["value"] * taken
+            force = 5 * row["quality"] * (1 + 0.2 * level) + sum(relic_force(relic) for relic in set_in) * taken
             artifacts.put(
                 (row["id"], level), ArtifactName=row["name"], TxtID=text, ArtifactIco=row["id"],
                 ArtifactColor=row["quality"], Lmt=[row["grade"], row["level"] + WEARER_LEVELS * max(level - 1, 0)],
-                Score=[int(5 * row["quality"] * (1 + 0.2 * level)), row["quality"]], ArtifactAttr=raises,
+                Score=[int(force), row["quality"]], ArtifactAttr=[add(*gain) for gain in raises.items()],
                 SkillID=row["id"], SkillIco=row["id"], SkillDes=f"{skill['name']}：{words_at(skill, reached)}", **parts,
             )  # fmt: skip
 
