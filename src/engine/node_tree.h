@@ -51,6 +51,7 @@ private:
         bool moving = false;              // beyond the trembling
         std::vector<Widget*> touched;     // none in place of those who got their end
         std::vector<Weak<Widget>> found;  // where it came down
+        bool ignored = false;             // it belongs to the tap before
     };
 
     bool find_touched(Node& node, Vec2 point, Vec2 world, std::vector<Widget*>& touched) const;
@@ -64,7 +65,7 @@ private:
     Node& root_;
     std::vector<std::shared_ptr<Finger>> fingers_;
     struct {
-        double when = -1;  // by the steady clock
+        double first = -1, latest = -1;  // of some quick ones, by the steady clock
         Vec2 where;
         std::vector<Weak<Widget>> found;
     } last_tap_;

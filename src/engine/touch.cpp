@@ -7,8 +7,9 @@
 namespace {
 
 constexpr float kTrembling = 8;      // design units
-constexpr double kSecondTap = 0.28;  // seconds from the first tap of a double one to the second,
-constexpr float kFromFirstTap = 60;  // which is no further away
+constexpr double kNextTap = 0.28;    // seconds between the quick taps of a series,
+constexpr double kSeries = 1;        // which is no longer,
+constexpr float kFromFirstTap = 60;  // and of which none is further away
 
 /// How many pixels of the frame a design unit takes; a tree without a frame is in design units.
 float pixels_per_unit(Size frame) {
@@ -104,7 +105,8 @@ void TouchDispatcher::down(int id, Vec2 world) {
     const auto finger = std::make_shared<Finger>(id, Touch{TouchPhase::Began, world, world, world, id});
     fingers_.push_back(finger);
     events().raise(TOUCH_BEGAN, world);
-    if (is_meant_for_another(world)) return;
+    finger->ignored = is_meant_for_another(world);
+    if (finger->ignored) return;
     const std::vector<Widget*> found = find_touched(world);
     finger->found.assign(found.begin(), found.end());
     for (Widget* widget : found) {
@@ -135,8 +137,10 @@ void TouchDispatcher::up(int id, Vec2 world) {
     const auto finger = this->finger(id);
     if (!finger) return;
     if (finger->moving) finger->touch.last = std::exchange(finger->touch.now, world);
+    const double now = game_clock().steady();
+    if (finger->ignored) last_tap_.latest = now;
     if (!finger->moving && !finger->found.empty())
-        last_tap_ = {game_clock().steady(), finger->touch.start, std::move(finger->found)};
+        last_tap_ = {now, now, finger->touch.start, std::move(finger->found)};
     end(*finger, TouchPhase::Ended);
     std::erase(fingers_, finger);
 }
@@ -151,13 +155,14 @@ void TouchDispatcher::end(Finger& finger, TouchPhase phase, const Widget* but) {
     }
 }
 
-/// The second tap of a double one presses nothing where the first has opened or closed a window, or changed what lies
-/// there in any other way.
+/// The second and the third of some quick taps press nothing where the first has opened or closed a window, or changed
+/// what lies there in any other way.
 bool TouchDispatcher::is_meant_for_another(Vec2 world) const {
-    const auto& [when, where, found] = last_tap_;
-    const bool is_second = game_clock().steady() < when + kSecondTap &&
-                           (world - where).length() < kFromFirstTap * pixels_per_unit(root_.size());
-    return is_second && !std::ranges::equal(find_touched(where), found, {}, {}, &Weak<Widget>::get);
+    const auto& [first, latest, where, found] = last_tap_;
+    const double now = game_clock().steady();
+    const bool is_next = now < latest + kNextTap && now < first + kSeries &&
+                         (world - where).length() < kFromFirstTap * pixels_per_unit(root_.size());
+    return is_next && !std::ranges::equal(find_touched(where), found, {}, {}, &Weak<Widget>::get);
 }
 
 void TouchDispatcher::cancel_all() {

@@ -73,18 +73,18 @@ TEST_F(TouchTest, RemovalCancelsOnceAndNobodyIsCalledAfterwards) {
     EXPECT_EQ(told, "be bc ");
 }
 
-TEST_F(TouchTest, TheSecondTapPressesNothingThatTheFirstHasBroughtOrUncovered) {
+TEST_F(TouchTest, QuickTapsPressNothingThatTheirFirstHasBroughtOrUncovered) {
     Widget& below = add('b', {0, 0, 1000, 1000});
     Widget* window = nullptr;
     below.on_click([&] {
         window = &add('w', {0, 0, 500, 500});
         window->on_click([&] { window->remove(); });
     });
-    const auto tap_again = [&] { return tap({55, 50}, {55, 50}, 0.1); };
+    const auto tap_again = [&] { return tap({55, 50}, {55, 50}, 0.2); };
     EXPECT_EQ(tap({50, 50}), "bb be ");
-    EXPECT_EQ(tap_again() + tap_again(), "");
+    EXPECT_EQ(tap_again() + tap_again() + tap_again(), "");
     EXPECT_EQ(tap({50, 50}), "wb we ");
-    EXPECT_EQ(tap_again() + tap_again(), "");
+    EXPECT_EQ(tap_again() + tap_again() + tap_again(), "");
     below.on_click({});
     EXPECT_EQ(tap({50, 50}), "bb be ");
     EXPECT_EQ(tap_again(), "bb be ");
