@@ -106,12 +106,17 @@ std::vector<ChangeRows::Line> gains_between(const std::vector<TipAttribute>& bef
     return lines;
 }
 
-/// Against the level before; one that has just been made had nothing.
+/// Against the level before with all its relics, which this one has taken; one that has just been made had nothing.
 std::vector<ChangeRows::Line> gains_of(const QvBagArtifact& artifact) {
-    std::vector<TipAttribute> before;
-    if (artifact.mArtiLv > 1)
-        before = tip_attributes(shown_properties(QvBagArtifact(0, artifact.mCfgID, artifact.mArtiLv - 1).mAtrSQ));
-    return gains_between(before, tip_attributes(shown_properties(artifact.mAtrSQ)));
+    std::vector<TipAttribute> had;
+    if (artifact.mArtiLv > 1) {
+        QvBagArtifact before(0, artifact.mCfgID, artifact.mArtiLv - 1);
+        for (int32_t slot = 0; slot < std::ssize(before.mRelics); ++slot) before.updateRelicState(slot, RSTATE_EQUIPED);
+        had = tip_attributes(shown_properties(before.mAtrSQ));
+    }
+    auto gains = gains_between(had, tip_attributes(shown_properties(artifact.mAtrSQ)));
+    std::erase_if(gains, [](const ChangeRows::Line& line) { return line.before == line.after; });
+    return gains;
 }
 
 void open_forged_tip(const Forged& forged) { open_one<ArtifactTip>(forged); }
