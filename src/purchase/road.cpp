@@ -95,7 +95,7 @@ void tell_refusal(const WebReply& reply) {
 }
 
 void voucher_pay_call(int32_t product, const WebReply& reply) {
-    if (!is_answer(reply)) return tell_failure("[3]");
+    if (!is_answer(reply)) return show_pop_tips("支付结果还在确认，请稍候");  // he may have paid
     if (!is_agreed(reply)) {
         forget_paid(product);
         return tell_refusal(reply);

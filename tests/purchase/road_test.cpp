@@ -118,7 +118,7 @@ TEST_F(RoadTest, AFailureAtAnyMomentIsToldAndCostsNothing) {
         {answer("getOrderId", R"({"retCode": 1})"), kHandful, "购买失败[2]"},
         {answer("useVoucherPay", R"({"retCode": 3, "retMsg": "余额不足", "data": {"vocher": 0}})"), kHandful,
          "余额不足"},
-        {answer("useVoucherPay", "<html>"), 101102, "购买失败[3]"},
+        {answer("useVoucherPay", "<html>"), 101102, "支付结果还在确认，请稍候"},
         {[] {}, kHeap, "支付操作失败"},
         {[] { this_build().platform = Platform::Windows; }, kHeap, "暂不支持"},
     };
@@ -298,7 +298,7 @@ TEST_F(RoadTest, WhatTheServiceRefusesWhileItBooksAnotherPaymentIsPaidByItselfAf
         counter.set_balance(66);
         counter.set_booking(true);
         if (lost) web.set_reply("useVoucherPay", WebService::kLost);
-        press("ListView/#0", lost ? "购买失败[3]" : "购买成功");
+        press("ListView/#0", lost ? "支付结果还在确认，请稍候" : "购买成功");
         web.set_reply("useVoucherPay", "");
         for (int touches = 0; touches < 2; ++touches) press("ListView/#2", "上一笔支付还在处理，请稍候");
         EXPECT_EQ(counter.balance(), 60);
