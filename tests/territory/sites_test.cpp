@@ -145,8 +145,12 @@ TEST_F(LandTest, WhoWasServedOnAnotherDeviceIsGoneAfterARefusal) {
     enter_land();
     tap("site_15001/clickNode");
     ASSERT_TRUE(wait_for("item1/Button_fool"));
-    land.inns[15001].mInnGuestList[0].mDishes = 0;
     servers.on([](const JxOpInnMsg& ask) { return JxOpInnMsgAck{ask.mTerritoryId, ask.mOptType, REFUSED}; });
+    pass_time(servers, 21);
+    EXPECT_TRUE(wait_until([this] { return asked<JxOpInnMsg>() > 0; }));
+    pass(0.2);
+    EXPECT_EQ(toast(), "") << "guests come by themselves";
+    land.inns[15001].mInnGuestList[0].mDishes = 0;
     tap("item1/Button_fool"), tap("Button_refuse"), tap_outside(), pass(kSlowestNews);
     EXPECT_FALSE(find("item1/Button_fool"));
 }

@@ -101,13 +101,17 @@ void ask_all(bool (*is_wanted)(const AskWhen&)) {
 
 // For windows ---------------------------------------------------------------------------------------------------------
 
+void remember_who_wants(int request, bool unbidden) {
+    if (!unbidden) {
+        questions().unbidden_kinds.erase(request);
+    } else if (!get_packet_mgr().is_under_way(request)) {
+        questions().unbidden_kinds.insert(request);
+    }
+}
+
 /// What news from the server lead to, the player hasn't asked for either.
 void remember(const Packet& asked) {
-    if (!questions().unbidden && !is_telling_news()) {
-        questions().unbidden_kinds.erase(asked.id);
-    } else if (!get_packet_mgr().is_under_way(asked.id)) {
-        questions().unbidden_kinds.insert(asked.id);
-    }
+    remember_who_wants(asked.id, questions().unbidden || is_telling_news());
     if (questions().asking) return of_windows().all.asked_now(asked);
     const MessageType* type = get_packet_mgr().catalogue.find(asked.id);
     if (type && !type->goes_on) of_windows().all.add(asked);
@@ -277,7 +281,7 @@ void add_questions() {
         world.hold(events().on(EVN_ASKED, remember));
         world.hold(events().on(EVN_GUIDE_WAIT, hear_refusals));
         world.hold(events().on(EVN_CHANGE, [](const int& request) {
-            questions().unbidden_kinds.erase(request);
+            remember_who_wants(request, questions().unbidden);
             remember_change(request);
         }));
     });

@@ -7,6 +7,7 @@
 #include "base/random.h"
 #include "base/times.h"
 #include "common/hub/hub.h"
+#include "common/hub/questions.h"
 #include "common/kit/toast.h"
 #include "common/popups/desc_view.h"
 #include "engine/button.h"
@@ -141,7 +142,7 @@ void LandInnNew::keep_time() {
     };
     if (is_over(CONST_INN_5153, inn->mLastTime, called_at_)) {
         called_at_ = now;
-        JexSendMsgToS(JxOpInnMsg{site.id(), INN_ENTRY, InnEntry{}});
+        ask_unbidden([this] { JexSendMsgToS(JxOpInnMsg{site.id(), INN_ENTRY, InnEntry{}}); });
     }
     if (kitchen_) return;  // nobody leaves while it smells so good
     const auto is_he = [this](const InnGuestStruct& guest) {
@@ -156,7 +157,7 @@ void LandInnNew::keep_time() {
 
 void LandInnNew::see_off(const InnGuestStruct& guest) {
     seen_off_at_[guest.mTabelPos] = get_local_time();
-    JexSendMsgToS(JxOpInnMsg{site.id(), INN_LEAVE, InnLeave{guest.mTabelPos}});
+    ask_unbidden([&] { JexSendMsgToS(JxOpInnMsg{site.id(), INN_LEAVE, InnLeave{guest.mTabelPos}}); });
     if (!dish_window_ || asks_.mTabelPos != guest.mTabelPos) return;
     show_tips_pop(2258, "客人已离开");
     dish_window_->remove();
