@@ -406,6 +406,9 @@ TEST_F(GuildPlay, WhoIsRefusedSeesWhatHasHappenedMeanwhile) {
     guilds.daily_taken = true;  // on another device
     tap("btn_box"), tap("list/#0/Button_get"), pass(1);
     EXPECT_EQ(text("list/#0/Button_get"), "已领取");
+    guilds.chests[0].mBxState = CHEST_TAKEN;
+    tap("list/#1/Button_get"), pass(1);
+    EXPECT_EQ(text("list/#3/Button_get"), "已领取");
     go_back(), tap("btn_info");
     const int64_t gone = guilds.mine()->members[2].mUid;
     leave_guild(servers, *guilds.mine(), gone);

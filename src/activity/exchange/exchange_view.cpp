@@ -110,6 +110,13 @@ public:
         listen(BAG_UPDATE, [this] {
             if (ui_.offers->count() > 0) updateView();
         });
+        // Whoever is refused may have been forestalled by another device.
+        on_message(*this, [activity](const JexMsgActDuiHuanGetMsgAck& done) {
+            if (done.mRet != 0) sendActExchangeDataMsg(activity);
+        });
+        on_message(*this, [activity](const MsgSCOnExch& done) {
+            if (done.mCodes != 0) sendActExchangeDataMsg(activity);
+        });
         updateView();
         sendActExchangeDataMsg(activity);
     }

@@ -74,7 +74,9 @@ public:
         listen(AWARD_GOT_UPDATE, [this] { updateView(); });
         listen(EVN_GUILD_KAO, [this] { updateView(); });
         on_message(*this, [](const MsgSCKaoSHGet& reply) {
+            if (reply.mCodes == 0) return;
             if (const auto why = error_text(MsgSCKaoSHGet::kId, reply.mCodes)) show_pop_tips(*why);
+            JexSendMsgToS(MsgCSKaoSHInit{own_guild_id()});  // another device may have been first
         });
         ui_.clear->on_click([] { JexSendMsgToS(MsgCSKaoSHInit{own_guild_id(), GUILD_CHESTS_CLEAR}); });
         updateView();

@@ -155,7 +155,9 @@ MainShenX::MainShenX() : ui_(load<StatuesLayout>()) {
     on_message(*this, [this](const SCShxPick&) { update(); });
     on_message(*this, [](const SCShxLvUP& raised) {
         const auto why = error_text(raised.kId, raised.mCodes);
-        if (raised.mCodes != 0) show_pop_tips(why.value_or(get_game_text(1199, "升级失败")));
+        if (raised.mCodes == 0) return;
+        show_pop_tips(why.value_or(get_game_text(1199, "升级失败")));
+        JexSendMsgToS(CSShxREQ{});  // another device may have been first
     });
     every(0.6, [this](double) { run_lights(); });
     after(0, [this] { offer_crystals(); });  // above the window, which may still be on its way

@@ -9,6 +9,7 @@
 #include "net/packet_mgr.h"
 #include "protocol/festival.h"
 #include "protocol/small_activities.h"
+#include "protocol/star_plan.h"
 #include "standin/refusals.h"
 #include "standin/web_counter.h"
 #include "tables/activity/ids.h"
@@ -223,6 +224,24 @@ TEST_F(EventTest, AFestivalWareThatIsRefusedIsAskedForAnew) {
     tap("gm_shop/#0/Button_buy");
     EXPECT_EQ(toast(), "购买失败");
     EXPECT_TRUE(wait_until([] { return !find("gm_shop/#0/Button_buy"); }));
+}
+
+TEST_F(EventTest, WhoIsRefusedAtTheHallsTopIsShownHowItStands) {
+    enter();
+    servers.on([](const CSPickUsePrz&) { return SCPickUsePrz{REFUSED}; });
+    servers.on([](const CSPlanCaiPz&) { return SCPlanCaiPz{REFUSED}; });
+    const auto is_shown = [&](const auto& count) {
+        pass(0.8);
+        const int before = count();
+        tap("ListView/#0/Button_get");
+        const bool told =
+            wait_until([] { return toast() == "领取失败"; }) && wait_until([&] { return count() > before; });
+        return go_back(), told;
+    };
+    create_rank_svr_view();
+    EXPECT_TRUE(is_shown([&] { return asked<CSRnkUseGET>(); }));
+    open(SID_STAR_PLAN);
+    EXPECT_TRUE(is_shown([&] { return asked<CSPCAllSQ>(); }));
 }
 
 TEST_F(EventTest, TheRaceCountsSomethingElseEveryWeek) {

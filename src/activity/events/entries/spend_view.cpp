@@ -26,7 +26,9 @@ public:
             JexSendMsgToS(CSPickUsePrz{spend_ranking().mRnkId, {spent}});
         });
         on_message(*this, [](const SCPickUsePrz& taken) {
-            if (taken.mCodes != 0) show_pop_tips("领取失败");
+            if (taken.mCodes == 0) return;
+            show_pop_tips("领取失败");
+            JexSendMsgToS(CSRnkUseGET{});  // another device may have been first
         });
         listen(RNK_USE_EVN, [this] { updateView(); });
         updateView();

@@ -72,13 +72,19 @@ public:
         on_message(*this, [](const SCPlanCaiPz& taken) { tell_refusal(taken.mCodes); });
         on_message(*this, [](const SCPCaiJfPz& opened) { tell_refusal(opened.mCodes); });
         updateView();
+        ask();
+    }
+
+private:
+    static void ask() {
         JexSendMsgToS(CSPCAllSQ{});
         JexSendMsgToS(CSPlanCaiJF{});
     }
 
-private:
     static void tell_refusal(int32_t code) {
-        if (code != 0) show_pop_tips("领取失败");
+        if (code == 0) return;
+        show_pop_tips("领取失败");
+        ask();  // another device may have been first
     }
 
     int32_t plan_type() const {
