@@ -102,8 +102,12 @@ TEST_F(SocialTest, ABoxThatDoesNotComeSaysSoAndCanBeLeft) {
     open(SID_MAIL);
     pass(5);
     EXPECT_EQ(toast(), "拉取邮件失败");
+    EXPECT_FALSE(find("empty")) << "nobody knows";
+    servers.on([](const JexMsgMailListSend&) {
+        return JexMsgMailListResult{.isEnd = MAIL_LAST, .mPlayerMails = {{.mMailId = 5}}};
+    });
+    EXPECT_TRUE(wait_for("list/rows/#0", 6));
     EXPECT_TRUE(go_back());
-    EXPECT_EQ(asked<JexMsgMailListSend>(), 1);
 }
 
 TEST_F(SocialTest, ALetterWithoutItsTemplateStillGivesItsThings) {

@@ -1,6 +1,7 @@
 // The mail box: a row for each mail, and more of them when the last one is seen.
 
 #include <algorithm>
+#include <utility>
 
 #include "app/on_message.h"
 #include "app/view.h"
@@ -79,6 +80,7 @@ private:
     MailListLayout ui_;
     TableView* table_ = nullptr;
     RequestButton asking_{{ui_.claim_all, ui_.delete_all}};
+    bool asked_again_ = false;  // after a first page that has failed
 };
 
 MailListUI::MailListUI() : ui_(load<MailListLayout>()) {
@@ -133,13 +135,15 @@ void MailListUI::show_mail_view() {
     if (!visible()) EndWaitLock();
     set_visible(true);
     initMailList();  // more mails leave the player where he is
+    if (get_mail_box().getMailList().empty() && get_mail_box().has_failed() && !std::exchange(asked_again_, true))
+        after(kMailPagePatience, [this] { ask_page(); });
 }
 
 void MailListUI::initMailList() {
     const MailBox& box = get_mail_box();
     table_->updateView(static_cast<int>(box.getMailList().size()));
     if (box.getMailList().empty() && !box.has_failed()) ask_page();  // all that had come is deleted
-    ui_.empty->set_visible(box.getMailList().empty());
+    ui_.empty->set_visible(box.getMailList().empty() && !box.has_failed());
     ui_.claim_all->set_grey(!has_any(&Mail::is_claimable));
     ui_.delete_all->set_grey(!has_any(&Mail::is_deletable));
 }
