@@ -70,7 +70,7 @@ TEST_F(LandTest, AMineIsTakenAndManned) {
     EXPECT_EQ(toast(), "暂无可召回矿工");
     tap("Button_dispatch");
     EXPECT_EQ(text("Label_curMiner"), "派遣矿工：5/5");
-    EXPECT_EQ(text("JWAdd"), "爵位加成: +36000/天");
+    EXPECT_EQ(text("JWAdd"), "爵位加成：+36000/天");
     tap("Button_dispatch");
     EXPECT_EQ(toast(), "无矿工可派遣");
     tap("slot_2");

@@ -133,9 +133,9 @@ void LandMine::redraw() {
     const auto bonus = [this](MineBonus (*by)(bool)) {
         return mine_.is_mine_rune() ? by(mine_.mMineType == MINE_TYPE_GOLD) : std::nullopt;
     };
-    ui_.by_title.show("爵位加成: +%d/天", bonus(bonus_by_title), base);
-    ui_.by_vip.show("VIP加成: +%d/天", bonus(bonus_by_vip), base);
-    ui_.by_membership.show("特权加成: +%d/天", bonus(bonus_by_membership), base);
+    ui_.by_title.show("爵位加成：+%d/天", bonus(bonus_by_title), base);
+    ui_.by_vip.show("名望加成：+%d/天", bonus(bonus_by_vip), base);
+    ui_.by_membership.show("特权加成：+%d/天", bonus(bonus_by_membership), base);
 }
 
 void LandMine::show_slots() {
