@@ -85,7 +85,7 @@ class FindGame : public GameView {
 public:
     FindGame() : GameView(Leaving::AtOnce), ui_(load<FindGameLayout>()), rules_(get_game_card_data(GT_FIND)) {
         set_name("FindGame");
-        add_card_picture(*ui_.target, rules_.target(), {160, 160}, {100, 100}).set_rotation(260);
+        add_card_picture(*ui_.target, rules_.target(), {160, 160}, {100, 100}).set_rotation(-10);
         for (size_t place = 0; place < cards_.size(); ++place) {
             FindCard& card = ui_.board->add(make_node<FindCard>(rules_.card_at(place), place));
             card.set_position(middle_of_place(place, ui_.board->size().h));
