@@ -38,7 +38,7 @@ void CardFace::show(const QvYJCardCFG* card, FaceStyle style, std::optional<bool
     look_ = card->get_prop_card_inf();
     harms_ = card->is_jinwu_card();
     name->set_text(card->get_yj_crd_title());
-    name->set_color(look_.mColor);
+    name->set_color(unit ? Color{} : look_.mColor);  // a unit's grade is told by its frame
     out_of_play->set_visible(card->is_card_lock());
     show_selected(style == FaceStyle::Detail || style == FaceStyle::Gained);
     if (unit) {
