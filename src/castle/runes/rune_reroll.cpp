@@ -56,7 +56,7 @@ private:
     };
 
     bool refresh();
-    Side fill(const RuneClearLayout::Side& panel, const QvBagRune& rune, size_t lines,
+    Side fill(const RuneClearLayout::Side& panel, const QvBagRune& rune, int32_t stars, size_t lines,
               void (RuneClear::*touch)(size_t));
     std::optional<size_t> line_like_wanted() const;
     void show_ready() { ui_.reroll->set_grey(!left_.chosen || !right_.chosen); }
@@ -87,15 +87,17 @@ bool RuneClear::refresh() {
     const QvBagRune *source = source_.find(), *socketed = socketed_rune(source_.kind);
     if (!source || !socketed) return false;
     socketed_ = socketed->mDbID;
-    left_ = fill(ui_.socketed, *socketed, static_cast<size_t>(getMaxAddNum()), &RuneClear::touch_socketed);
-    right_ = fill(ui_.source, *source, source->mAddAttrList.size(), &RuneClear::touch_source);
+    const RuneSlot* slot = get_battle_bag().get_rune_slot_item(source_.kind);
+    left_ = fill(ui_.socketed, *socketed, slot ? slot->mMaxStarLv : 0, static_cast<size_t>(getMaxAddNum()),
+                 &RuneClear::touch_socketed);
+    right_ = fill(ui_.source, *source, 0, source->mAddAttrList.size(), &RuneClear::touch_source);
     show_ready();
     return true;
 }
 
-RuneClear::Side RuneClear::fill(const RuneClearLayout::Side& panel, const QvBagRune& rune, size_t lines,
+RuneClear::Side RuneClear::fill(const RuneClearLayout::Side& panel, const QvBagRune& rune, int32_t stars, size_t lines,
                                 void (RuneClear::*touch)(size_t)) {
-    panel.cell->updateView({.mCfgID = rune.mCfgID, .mStar = 0});
+    panel.cell->updateView({.mCfgID = rune.mCfgID, .mStar = stars});
     panel.name->set_text(rune.get_item_cfg() ? rune.get_item_cfg()->mRuneName : "");
     panel.list->remove_children();
     Side side{.extras = rune.mAddAttrList};
