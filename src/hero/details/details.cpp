@@ -132,9 +132,11 @@ public:
         stage_.hide_power();
         stage_.keep_touches();
         ui_.tab_bar->set_visible(false);
-        ui_.hint->set_visible(true);
         ui_.fresh->set_visible(greet && getHeroAwardState(hero.mCfgID) == -1);
-        after(kEarliestClose, [this] { ui_.backdrop->on_click([this] { onClose(); }); });
+        after(kEarliestClose, [this] {
+            ui_.hint->set_visible(true);
+            ui_.backdrop->on_click([this] { onClose(); });
+        });
     }
 };
 
