@@ -131,6 +131,23 @@ TEST_F(LineUpTest, TheWallFollowsWhatAnotherDeviceHasChanged) {
     EXPECT_EQ(std::ranges::count(team().mHero, hero, [](const auto& entry) { return entry.second.mDbID; }), 1);
 }
 
+TEST_F(LineUpTest, WhoGetsADraggedHerosPlaceIsntMoved) {
+    enter();
+    const int64_t first = in_slot(TEAM_TYPE_HERO, 1), second = in_slot(TEAM_TYPE_HERO, 2);
+    const Vec2 from = find("guard01")->to_world({40, 40}), to = find("guard04")->to_world({40, 40});
+    stage().finger_down(0, from);
+    stage().finger_move(0, to);
+    std::string& heroes = account.formations.front().mstrHero;  // as another device has them now
+    heroes.at(heroes.find("|2,") + 1) = '1', heroes.front() = '2';
+    servers.push(JxMsgTeamSC{.mTeamDT = account.formations, .mbEnd = 1});
+    ASSERT_TRUE(wait_until([&] { return in_slot(TEAM_TYPE_HERO, 1) == second; }));
+    pass(0.2);
+    stage().finger_up(0, to);
+    pass(0.2);
+    EXPECT_EQ(in_slot(TEAM_TYPE_HERO, 1), second);
+    EXPECT_EQ(in_slot(TEAM_TYPE_HERO, 2), first);
+}
+
 TEST_F(LineUpTest, WhoComesAfterTheLineUpTakesHisPlaceOnTheWall) {
     without_mood();
     servers.on([](const JexMsgHeroBagGet&) {});

@@ -77,13 +77,15 @@ void WallSlot::OnEvnTouch(const Touch& touch) {
     if (touch.phase == TouchPhase::Began) {
         mTch = field.from_world(touch.start);
         mbTchMv = false;
+        held_ = mBagID;
     } else if (touch.phase == TouchPhase::Moved) {
         if (is_mode_bat() || !is_normal_drag()) return;
         const Vec2 finger = field.from_world(touch.now), way = finger - std::exchange(mTch, finger);
         mbTchMv = true;
-        if (mBagID > 0) mBatMgr.slots().touch_move(*this, carry(way, finger));
+        if (mBagID > 0 && mBagID == held_) mBatMgr.slots().touch_move(*this, carry(way, finger));
     } else {
         finger_.reset();
+        if (mbTchMv && mBagID != held_) return mBatMgr.slots().touch_move(*this, centre());  // another stands here now
         const bool done = std::exchange(mbTchMv, false) && run_drag_swap(mTch);
         if (!done && touch.phase == TouchPhase::Ended) on_click();
     }

@@ -77,4 +77,5 @@ private:
     std::optional<int> finger_;  // one at a time
     Vec2 mTch;                   // where it was last
     bool mbTchMv = false, on_top_ = false;
+    int64_t held_ = 0;  // who stood here when it came down
 };
