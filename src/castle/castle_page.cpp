@@ -26,6 +26,8 @@
 #include "tables/castle_stage.h"
 #include "tables/constant.h"
 #include "tables/growth.h"
+#include "tables/module_rules.h"
+#include "tables/temple/ids.h"
 
 namespace {
 
@@ -65,6 +67,7 @@ public:
 private:
     void show_guards();
     void refresh();
+    static std::string limit_words();
     void celebrate(int32_t level);
 
     CastleLayout ui_;
@@ -137,6 +140,12 @@ void CastleUpGrade::show_guards() {
     }
 }
 
+/// Until the hall opens, its level is that of the weakest of his best heroes.
+std::string CastleUpGrade::limit_words() {
+    if (get_modoule_openSt(SID_YLSD)) return "英灵神殿达到%s可继续强化";
+    return std::to_string(get_const_whole(CIDEnum::crystalPriestCount)) + "名英雄达到%s可继续强化";
+}
+
 void CastleUpGrade::refresh() {
     show_guards();
     const int32_t level = get_battle_bag().get_castle_level();
@@ -158,7 +167,7 @@ void CastleUpGrade::refresh() {
                 .action = get_castle_data(level) ? "突破" : get_game_text(1617, "升级"),
                 .send = [](RequestButton& request) { request.send(JexCastleUpMsg{}); },
                 .top_words = get_game_text(2009, "城堡已满级"),
-                .limit_words = "英灵神殿达到%s可继续强化"});
+                .limit_words = limit_words()});
 }
 
 void CastleUpGrade::celebrate(int32_t level) {

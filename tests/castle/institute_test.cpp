@@ -81,11 +81,10 @@ TEST_F(Institute, TheCastleSaysWhatHoldsItBack) {
     });
     open(SID_BUILD);
     EXPECT_FALSE(find("Button_up"));
-    EXPECT_TRUE(sees("英灵神殿达到152级可继续强化"));
-    tap("BtnGO");
-    EXPECT_TRUE(sees("神殿的门认得走过长路的人。"));
-    EXPECT_TRUE(find("CastleUpGrade") && !find("Button_shenX"));
-    pass(4);
+    EXPECT_TRUE(sees("6名英雄达到152级可继续强化")) << "the hall is closed, and would have their level";
+    tap("BtnGO"), pass(1);
+    EXPECT_TRUE(find("SCNadvBTN") && !find("CastleUpGrade"));
+    open(SID_BUILD);
 
     change_battle_bag().setVahaState(152);
     events().raise(EVN_REF_CAST);

@@ -201,6 +201,15 @@ TEST_F(QuestionsTest, AWindowThatIsRefusedItsDataAsksOnceMore) {
     EXPECT_EQ(toast(), "");
 }
 
+TEST_F(QuestionsTest, WhatIsRefusedAtTheStartIsAskedForOnceMore) {
+    without_mood();
+    servers.on([&](const JexGetCastleMsg& ask) {
+        return JexGetCastleMsgAck{asked<JexGetCastleMsg>() == 1 ? REFUSED : GRANTED, ask.mUid, account.castle_level};
+    });
+    enter();
+    EXPECT_TRUE(wait_until([&] { return get_battle_bag().mCastleLv == account.castle_level; }, 30));
+}
+
 TEST_F(QuestionsTest, AButtonInDoubtWaitsNeitherForOtherQuestionsNorForever) {
     enter();
     servers.on([](const JexGetIlluListMsg&) {});

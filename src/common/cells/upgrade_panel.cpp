@@ -2,12 +2,14 @@
 
 #include "app/bubble.h"
 #include "app/decor.h"
+#include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/kit/kit_parts.h"
 #include "common/kit/toast.h"
 #include "player/bag_update.h"
 #include "tables/castle/ids.h"
 #include "tables/item.h"
+#include "tables/system_ids.h"
 #include "tables/temple/ids.h"
 
 struct UpgradePanelLayout {
@@ -37,7 +39,9 @@ int32_t system_that_lifts(StepLimit::Kind limit) {
     switch (limit) {
         case StepLimit::Castle: return SID_BUILD_10401;
         case StepLimit::Archers: return SID_TRAIN_10502;
-        case StepLimit::Temple:
+        case StepLimit::Temple:  // until that opens, its level is that of his heroes
+            if (!get_modoule_openSt(SID_YLSD)) return SID_HERO;
+            [[fallthrough]];
         case StepLimit::Hall: return SID_YLSD;  // its first page is the hall
         default: return 0;
     }
@@ -129,7 +133,9 @@ void UpgradePanel::press() {
 void UpgradePanel::go_to_limit() {
     const auto leave = offer_.on_leave;
     const int32_t system = system_that_lifts(offer_.step.limit.kind);
-    if (system != 0 && get_main_ctrl().onGoToMoudle(system) && leave) leave();
+    if (system == 0 || !get_main_ctrl().onGoToMoudle(system)) return;
+    if (system == SID_HERO) return close_windows_over_hall();  // a tab of the hall
+    if (leave) leave();
 }
 
 UpgradePanel& add_upgrade_panel(Node& place) { return place.add(make_node<UpgradePanel>(place.size())); }

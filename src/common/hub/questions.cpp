@@ -35,6 +35,7 @@ struct Question : KnownQuestion {
     std::optional<Turn> turn = {};
     std::optional<double> asked = {};  // in a round, by the steady clock
     std::string feature = {};
+    bool refused = false;  // the last time
 
     bool has_turn() const { return turn.has_value(); }
 };
@@ -117,11 +118,6 @@ void remember(const Packet& asked) {
     if (type && !type->goes_on) of_windows().all.add(asked);
 }
 
-void hear_refusals(const AnyMessage& reply) {
-    const auto result = reply.type->result;
-    if (result) of_windows().all.answered(request_of(reply.type->id), result(reply.body.get()) != 0);
-}
-
 void ask_for_windows() { of_windows().all.ask_anew(); }
 
 void look_at_windows(double) {
@@ -145,6 +141,20 @@ void give_turn(Question& question, double in_seconds, bool twice) {
     if (question.asked) time = std::max(time, *question.asked + kMinute);
     if (question.turn) time = std::min(time, question.turn->time);
     question.turn = {.since = now, .time = time, .twice = twice};
+}
+
+/// Who is refused asks once more, or it would stay unknown until the next login.
+void hear_refusals(const AnyMessage& reply) {
+    const auto result = reply.type->result;
+    if (!result) return;
+    const int request = request_of(reply.type->id);
+    const bool refused = result(reply.body.get()) != 0;
+    of_windows().all.answered(request, refused);
+    for (Question& question : questions().all) {
+        if (question.type->id != request) continue;
+        const bool again = std::exchange(question.refused, refused);
+        if (refused && !again) give_turn(question, kLongestAnswer, false);
+    }
 }
 
 void begin_day() {

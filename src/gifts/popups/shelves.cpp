@@ -5,6 +5,7 @@
 #include "common/cells/reward_row.h"
 #include "common/cells/tier_list.h"
 #include "common/hub/once_red.h"
+#include "common/hub/questions.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 #include "gifts/daily_deals.h"
@@ -103,6 +104,8 @@ private:
     /// Without an answer there is nothing to show, and it may be sold already.
     void take_answer(int32_t message, int32_t code, AskOrTake asked = OPT_ASK) {
         if (code == 0) return updateView();
+        const int question = is_super() ? CSSuperTQ::kId : CSYJiuCrd::kId;
+        if (asked == OPT_ASK && ui_.offer->count() > 0 && is_unbidden(question)) return;  // he has just paid, say
         show_pop_tips(error_text(message, code).value_or(asked == OPT_TAKE ? "领取失败" : "特权数据获取失败"));
         if (ui_.offer->count() == 0) onClose();
     }
