@@ -69,12 +69,12 @@ struct TdTeamLayout {
     Label *title, *lives, *gold, *count, *goals;
     TdStarRow stars;
     std::array<TdTeamPlace, get_td_max_mbrs()> places;
-    Node *preview, *foes;
+    Node *preview, *foes, *flyers;
     RewardRow* rewards;
     void bind(Binder& b) {
         b("back", back)("btnInfo", info)("btnPool", pool)("btnStart", start)("banner", banner)("banner/title", title);
         b("Life/txt", lives)("Gold/txt", gold)("count", count)("goals", goals)("stars", stars)("place{n}", places);
-        b("preview", preview)("foes", foes)("rewards", rewards).row<TdFoeFace>();
+        b("preview", preview)("foes", foes)("flyers", flyers)("rewards", rewards).row<TdFoeFace>();
     }
 };
 
@@ -129,6 +129,7 @@ private:
         std::set<int32_t> shown;
         for (const WaveItem& wave : read_wave_file(level_.wave_file())) {
             const JXUnitDT* foe = get_unit_data(wave.unit);
+            if (foe && foe->mUnitMove == UMVT_SKY) ui_.flyers->set_visible(true);
             if (foe && shown.size() < kFoesShown && shown.insert(wave.unit).second)
                 ui_.foes->add(make_row<TdFoeFace>(*ui_.foes)).row.face->set_picture(foe->get_unit_icon());
         }
