@@ -1,5 +1,7 @@
 // The arena itself: the player above three opponents, the week's chests, and the ways to everything else.
 
+#include <algorithm>
+
 #include "arena/ladder/duel.h"
 #include "arena/ladder/views.h"
 #include "arena/normal/model.h"
@@ -8,6 +10,7 @@
 #include "base/server_name.h"
 #include "battle/course/reports.h"
 #include "common/cells/chest.h"
+#include "common/guide/guide.h"
 #include "common/hub/hub.h"
 #include "common/hub/points.h"
 #include "common/kit/request_button.h"
@@ -26,6 +29,7 @@ namespace {
 
 constexpr std::string_view kSkipSetting = "FastAreBAT";
 constexpr int32_t kChallengesBeforeSkipping = 10;
+constexpr int GUIDE_STEP954 = 954;  // the guide has him challenge somebody for the first time: the weakest
 constexpr float kChestPlaces[] = {0.1f, 0.2f, 0.4f, 0.6f, 0.8f, 1};  // along the week's bar
 
 /// Before his first battle here the player has no team for it; that one will be a copy of his main one.
@@ -95,9 +99,17 @@ public:
         }
         sendPointGet(PKIND_ARENA);
         updateView();
+        guide_target(*this, GUIDE_STEP954, [this] { return easiest_challenge(); });
     }
 
 private:
+    GuideAnswer easiest_challenge() const {
+        const auto& opponents = arena_model().get_arePlayers();
+        const auto weakest = std::ranges::min_element(opponents, {}, power_of_opponent);
+        if (weakest == opponents.end()) return {};
+        return ui_.opponents.at(static_cast<size_t>(weakest - opponents.begin())).challenge;
+    }
+
     void place_chests() {
         const size_t count = std::min(get_point_data_with_kind(PKIND_ARENA).size(), std::size(kChestPlaces));
         for (size_t i = 0; i < count; ++i) {
