@@ -68,8 +68,8 @@ void answer_idling(StandIn& servers) {
         ++idling.fast_today;
         did(servers, Deed::FastIdle);
         const GJMsgSCGet now = idle(account);
-        const std::vector<ItemCount> two_hours = {{ITM_MY_GOLD, now.mCoinDay / 12},
-                                                  {ITM_MY_TRAVEL, now.mHeroExDay / 12}};
+        std::vector<ItemCount> two_hours = {{ITM_MY_GOLD, now.mCoinDay / 12}, {ITM_MY_TRAVEL, now.mHeroExDay / 12}};
+        for (const auto& [item, a_day] : kFinds) two_hours.push_back({item, a_day / 12});
         give(servers, two_hours, TASK_TOUCHED);
         return FastMsgSCUseResu{0, left - 1, most, free};
     });
