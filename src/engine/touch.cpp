@@ -145,13 +145,14 @@ void TouchDispatcher::up(int id, Vec2 world) {
     std::erase(fingers_, finger);
 }
 
-/// Who was let go outside, or hidden meanwhile, gets "cancelled" in place of "ended".
+/// Who was let go outside, or hidden meanwhile, gets "cancelled" in place of "ended". A finger that hasn't moved is
+/// never outside, though what it presses may shrink below it.
 void TouchDispatcher::end(Finger& finger, TouchPhase phase, const Widget* but) {
     for (size_t i = 0; i < finger.touched.size(); ++i) {
         const Widget* widget = finger.touched[i];
         if (!widget || widget == but) continue;
-        const bool inside = phase == TouchPhase::Ended && widget->shown() && widget->hit(finger.touch.now);
-        tell(finger, i, inside ? TouchPhase::Ended : TouchPhase::Cancelled);
+        const bool inside = !finger.moving || widget->hit(finger.touch.now);
+        tell(finger, i, phase == TouchPhase::Ended && widget->shown() && inside ? phase : TouchPhase::Cancelled);
     }
 }
 

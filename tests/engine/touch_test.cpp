@@ -56,6 +56,15 @@ TEST_F(TouchTest, GoesDownFromTheTopUntilSwallowed) {
     EXPECT_EQ(tap({150, 150}), "");
 }
 
+TEST_F(TouchTest, WhatShrinksUnderARestingFingerIsStillClicked) {
+    Widget& row = add('r', {0, 0, 100, 100});
+    int clicks = 0;
+    row.on_touch([&](const Touch& touch) { row.set_scale(touch.phase == TouchPhase::Began ? 0.5f : 1); });
+    row.on_click([&] { ++clicks; });
+    tap({90, 90});
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(TouchTest, RemovalCancelsOnceAndNobodyIsCalledAfterwards) {
     Widget& below = add('b', {0, 0, 100, 100});
     Widget& top = add('t', {0, 0, 100, 100});
