@@ -45,7 +45,7 @@ struct MessageType {
     void* (*create)() = nullptr;
     void (*destroy)(void* message) = nullptr;
     void (*stream)(void* message, Stream& stream) = nullptr;
-    int32_t (*result)(const void* message) = nullptr;  // the code in `mRet`; none where the message has no such field
+    int32_t (*result)(const void* message) = nullptr;  // the code in `mRet` or `mCodes`; none where it has neither
     void (*finish)(void* message) = nullptr;           // marks the last page; none where a message has no pages
     bool (*whole)(const void* message) = nullptr;      // whether this is the last page; none where it has no pages
     bool (*asks)(const void* message) = nullptr;       // whether this one is a question; none where its kind says it
@@ -100,6 +100,8 @@ const MessageType& message_type() {
             made.result = [](const void* message) {
                 return static_cast<int32_t>(static_cast<const M*>(message)->mRet);
             };
+        } else if constexpr (requires(M message) { message.mCodes; }) {  // whoever hears it has words for it
+            made.result = [](const void* message) { return static_cast<const M*>(message)->mCodes; };
         }
         if constexpr (requires(M message) { message.mIsEnd = 1; }) {
             made.finish = [](void* message) { static_cast<M*>(message)->mIsEnd = 1; };

@@ -153,7 +153,8 @@ void hear_refusals(const AnyMessage& reply) {
     for (Question& question : questions().all) {
         if (question.type->id != request) continue;
         const bool again = std::exchange(question.refused, refused);
-        if (refused && !again) give_turn(question, kLongestAnswer, false);
+        if (refused && !again)
+            add_common_timer(by_chance(kLongestAnswer, 2 * kLongestAnswer), [&question] { ask(question); });
     }
 }
 
