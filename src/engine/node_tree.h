@@ -42,6 +42,7 @@ public:
     void move(int finger, Vec2 world);
     void up(int finger, Vec2 world);
     void cancel_all();  // the app went to the background
+    void next_frame();  // only then the player sees what a tap has changed
 
 private:
     friend class Widget;
@@ -66,6 +67,7 @@ private:
     std::vector<std::shared_ptr<Finger>> fingers_;
     struct {
         double first = -1, latest = -1;  // of some quick ones, by the steady clock
+        int frames = 0;                  // since the latest
         Vec2 where;
         std::vector<Weak<Widget>> found;
     } last_tap_;

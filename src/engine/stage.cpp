@@ -298,6 +298,7 @@ int Stage::run() {
             continue;
         }
         inside_->pass(passed);
+        inside_->touches.next_frame();
         inside_->end_frame();
         inside_->want_covered();
         if (!inside_->rests()) {

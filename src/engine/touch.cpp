@@ -138,9 +138,9 @@ void TouchDispatcher::up(int id, Vec2 world) {
     if (!finger) return;
     if (finger->moving) finger->touch.last = std::exchange(finger->touch.now, world);
     const double now = game_clock().steady();
-    if (finger->ignored) last_tap_.latest = now;
+    if (finger->ignored) last_tap_.latest = now, last_tap_.frames = 0;
     if (!finger->moving && !finger->found.empty())
-        last_tap_ = {now, now, finger->touch.start, std::move(finger->found)};
+        last_tap_ = {now, now, 0, finger->touch.start, std::move(finger->found)};
     end(*finger, TouchPhase::Ended);
     std::erase(fingers_, finger);
 }
@@ -159,11 +159,16 @@ void TouchDispatcher::end(Finger& finger, TouchPhase phase, const Widget* but) {
 /// The second and the third of some quick taps press nothing where the first has opened or closed a window, or changed
 /// what lies there in any other way.
 bool TouchDispatcher::is_meant_for_another(Vec2 world) const {
-    const auto& [first, latest, where, found] = last_tap_;
+    const auto& [first, latest, frames, where, found] = last_tap_;
     const double now = game_clock().steady();
     const bool is_next = now < latest + kNextTap && now < first + kSeries &&
                          (world - where).length() < kFromFirstTap * pixels_per_unit(root_.size());
     return is_next && !std::ranges::equal(find_touched(where), found, {}, {}, &Weak<Widget>::get);
+}
+
+/// The first one after a tap is drawn with what has changed, and may take long: the next one begins when it is seen.
+void TouchDispatcher::next_frame() {
+    if (++last_tap_.frames == 2) last_tap_.latest = game_clock().steady();
 }
 
 void TouchDispatcher::cancel_all() {

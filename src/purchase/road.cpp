@@ -16,11 +16,13 @@
 #include "app/timers.h"
 #include "app/view.h"
 #include "app/voucher.h"
+#include "base/clock.h"
 #include "base/game_text.h"
 #include "base/text.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
 #include "common/popups/in_turn.h"
+#include "common/popups/reward_window.h"
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
 #include "device/platform.h"
@@ -220,6 +222,8 @@ std::optional<PayWay> way_to_pay(const Purchase& offer) {
 PayWay shown_way_to_pay(const Purchase& offer) { return way_to_pay(offer).value_or(PayWay::Sdk); }
 
 void buy_mall_gift(const Purchase& purchase) {
+    constexpr double kToRead = 1;  // who taps the gains away hasn't read the price that lay below them
+    if (game_clock().steady() < rewards_closed_at() + kToRead) return;
     if (is_paid(purchase.product)) return tell_that_one_is_under_way();
     if (!purchase.is_as_shown()) return tell_change(purchase.product);
     road().order.end();

@@ -232,7 +232,9 @@ bool go_back() {
 bool close_rewards() {
     if (!wait_until(is_reward_window_show, 3)) return false;
     for (int touches = 0; touches < 100 && is_reward_window_show(); ++touches) tap_outside();
-    return !is_reward_window_show();
+    const bool closed = !is_reward_window_show();
+    pass(0.8);  // he looks at what lay below them
+    return closed;
 }
 
 }  // namespace hands
