@@ -4,6 +4,7 @@
 
 #include "engine/action.h"
 #include "engine/canvas.h"
+#include "engine/rich_text.h"
 
 namespace {
 
@@ -57,8 +58,9 @@ void Button::resized() {
 
 bool Button::hit(Vec2 world) const {
     return Widget::hit(world) || std::ranges::any_of(children(), [world](const auto& child) {
-               const auto* words = dynamic_cast<const Label*>(child.get());
-               return words && words->visible() && words->hit(world);
+               const bool is_words =
+                   dynamic_cast<const Label*>(child.get()) || dynamic_cast<const RichText*>(child.get());
+               return is_words && child->visible() && child->holds_world_point(world);
            });
 }
 

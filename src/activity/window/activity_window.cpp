@@ -44,7 +44,7 @@ struct CategorySlot {
     Widget *slot, *frame;
     Button* button;
     Label* name;
-    void bind(Binder& b) { b.self(slot)("Image_kuang", frame)("Button_1", button)("Label_name", name); }
+    void bind(Binder& b) { b.self(slot)("Image_kuang", frame)("Button_1", button)("Button_1/Label_name", name); }
 
     void show(const Category& category, bool chosen) const {
         name->set_text(category.name);

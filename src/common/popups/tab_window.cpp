@@ -16,7 +16,7 @@ struct TabWindowLayout {
         static constexpr auto kTemplate = "tab";
         Button* button;
         Label* name;
-        void bind(Binder& b) { b("button", button)("Label_name", name); }
+        void bind(Binder& b) { b("button", button)("button/Label_name", name); }
     };
 
     static constexpr auto kLayout = "common/TabWindow";
@@ -51,8 +51,9 @@ TabWindow::~TabWindow() = default;
 
 void TabWindow::add_button(Page& page) {
     auto& tab = ui_->tabs->add(make_row<TabWindowLayout::Tab>(*ui_->tabs));
-    tab.set_name(page.tab.button);
     page.place = &tab, page.button = tab.row.button, page.name = tab.row.name;
+    page.button->set_sound(page.button->name());
+    page.button->set_name(page.tab.button);
     page.name->set_text(title_of(page.tab));
     page.button->on_click([this, number = page.tab.page] { sim_click_btn(number); });
     update_red_func2(*page.button, page.tab.red);
