@@ -69,7 +69,9 @@ void answer_idling(StandIn& servers) {
         did(servers, Deed::FastIdle);
         const GJMsgSCGet now = idle(account);
         std::vector<ItemCount> two_hours = {{ITM_MY_GOLD, now.mCoinDay / 12}, {ITM_MY_TRAVEL, now.mHeroExDay / 12}};
-        for (const auto& [item, a_day] : kFinds) two_hours.push_back({item, a_day / 12});
+        for (const auto& [item, a_day] : kFinds) {
+            if (item != ITM_MY_GEMS) two_hours.push_back({item, a_day / 12});  // those pay for it
+        }
         give(servers, two_hours, TASK_TOUCHED);
         return FastMsgSCUseResu{0, left - 1, most, free};
     });
