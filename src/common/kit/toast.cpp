@@ -7,6 +7,7 @@
 
 #include "app/view.h"
 #include "base/game_text.h"
+#include "base/text.h"
 #include "common/kit/game_words.h"
 #include "common/kit/toast_room.h"
 #include "engine/action.h"
@@ -30,7 +31,8 @@ public:
         ui_.text->set(std::move(words));
         const Size least = ui_.ground->size();
         ui_.ground->set_size({least.w, std::max(least.h, ui_.text->size().h + 40)});
-        run(sequence({move_by(1, {0, 80}), fade_to(0.5, 0), remove_self()}));
+        const double to_read = 0.1 * static_cast<double>(count_utf8(ui_.text->text()));
+        run(sequence({move_by(1, {0, 80}), wait(std::max(0.0, to_read - 1)), fade_to(0.5, 0), remove_self()}));
         listen(MIDDLE_IS_TAKEN, [this] { step_aside(); });
     }
 
