@@ -35,7 +35,7 @@ struct Question : KnownQuestion {
     std::optional<Turn> turn = {};
     std::optional<double> asked = {};  // in a round, by the steady clock
     std::string feature = {};
-    bool refused = false;  // the last time
+    bool refused = false;  // once
 
     bool has_turn() const { return turn.has_value(); }
 };
@@ -146,15 +146,12 @@ void give_turn(Question& question, double in_seconds, bool twice) {
 /// Who is refused asks once more, or it would stay unknown until the next login.
 void hear_refusals(const AnyMessage& reply) {
     const auto result = reply.type->result;
-    if (!result) return;
+    if (!result || result(reply.body.get()) == 0) return;
     const int request = request_of(reply.type->id);
-    const bool refused = result(reply.body.get()) != 0;
-    of_windows().all.answered(request, refused);
+    of_windows().all.refused(request);
     for (Question& question : questions().all) {
-        if (question.type->id != request) continue;
-        const bool again = std::exchange(question.refused, refused);
-        if (refused && !again)
-            add_common_timer(by_chance(kLongestAnswer, 2 * kLongestAnswer), [&question] { ask(question); });
+        if (question.type->id != request || std::exchange(question.refused, true)) continue;
+        add_common_timer(by_chance(kLongestAnswer, 2 * kLongestAnswer), [&question] { ask(question); });
     }
 }
 

@@ -34,11 +34,10 @@ void WindowQuestions::asked_now(const Packet& question) {
     one->anew = game_clock().steady();
 }
 
-void WindowQuestions::answered(int question, bool refused) {
+void WindowQuestions::refused(int question) {
     for (Asked& one : all_) {
-        if (one.question.id != question) continue;
-        const bool again = std::exchange(one.refused, refused);
-        if (refused && !again) one.once_more = game_clock().steady() + kLongestAnswer;
+        if (one.question.id == question && !std::exchange(one.refused, true))
+            one.once_more = game_clock().steady() + kLongestAnswer;
     }
 }
 

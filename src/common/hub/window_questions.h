@@ -11,9 +11,9 @@
 /// forgotten.
 class WindowQuestions {
 public:
-    void add(const Packet& question);           // while its window opens or is open, or before it opens with the answer
-    void asked_now(const Packet& question);     // for whomever: that is enough
-    void answered(int question, bool refused);  // who is refused asks once more, or his window would stay empty
+    void add(const Packet& question);        // while its window opens or is open, or before it opens with the answer
+    void asked_now(const Packet& question);  // for whomever: that is enough
+    void refused(int question);              // who is refused asks once more, or his window would stay empty
     void forget_closed_windows();
 
     void ask_anew();
