@@ -55,6 +55,7 @@ struct Order {
 
 /// The requests that are under way. Ending one voids its answer.
 struct Road {
+    double hasty_at = -1;  // the last press that didn't count, by the steady clock
     Subscription order, code;
     std::map<int32_t, Subscription> payments;  // by product
 };
@@ -204,6 +205,15 @@ void show_error_tip(int32_t code, const std::string& text) {
     show_tips_pop(code, text.empty() ? "该兑换码无效" : text);
 }
 
+/// Who taps away what he has got hasn't read the price that lay below it, for as long as he goes on tapping.
+bool is_hasty() {
+    constexpr double kToRead = 1, kInARow = 0.5;
+    const double now = game_clock().steady();
+    if (now >= rewards_closed_at() + kToRead && now >= road().hasty_at + kInARow) return false;
+    road().hasty_at = now;
+    return true;
+}
+
 }  // namespace
 
 std::optional<PayWay> choose_pay_way(int32_t price, int32_t pay_type, std::optional<int64_t> usable_points,
@@ -222,8 +232,7 @@ std::optional<PayWay> way_to_pay(const Purchase& offer) {
 PayWay shown_way_to_pay(const Purchase& offer) { return way_to_pay(offer).value_or(PayWay::Sdk); }
 
 void buy_mall_gift(const Purchase& purchase) {
-    constexpr double kToRead = 1;  // who taps the gains away hasn't read the price that lay below them
-    if (game_clock().steady() < rewards_closed_at() + kToRead) return;
+    if (is_hasty()) return;
     if (is_paid(purchase.product)) return tell_that_one_is_under_way();
     if (!purchase.is_as_shown()) return tell_change(purchase.product);
     road().order.end();

@@ -90,6 +90,19 @@ TEST_F(RoadTest, EachWayPaysOnceAndDeliversOnce) {
     EXPECT_EQ(owned(ITM_MY_GEMS), gems + 2 * 60 + 2 * 300 + 60) << "twice as many the first time";
 }
 
+TEST_F(RoadTest, WhoTapsHisGainsAwayBuysNothingBelowThem) {
+    enter_with(1000, 0);
+    const Purchase heap{.product = kHeap};
+    buy({.product = kHandful});
+    ASSERT_TRUE(wait_until(is_reward_window_show));
+    while (is_reward_window_show()) tap_outside();
+    for (int tap = 0; tap < 6; ++tap) buy_mall_gift(heap), pass(0.35);
+    settle();
+    EXPECT_EQ(paid.size(), 1u);
+    buy(heap);
+    EXPECT_EQ(paid.size(), 2u);
+}
+
 TEST_F(RoadTest, WhoHasPaidReadsNoRefusalOfWhatHeHasntAskedFor) {
     constexpr int32_t kFails = 2;  // "操作失败，请稍候再试"
     enter_with(100, 0);
