@@ -8,7 +8,7 @@ namespace {
 
 constexpr float kTrembling = 8;      // design units
 constexpr double kNextTap = 0.28;    // seconds between the quick taps of a series,
-constexpr double kSeries = 0.8;      // which is no longer,
+constexpr double kSeries = 0.6;      // which is no longer,
 constexpr float kFromFirstTap = 60;  // and of which none is further away
 
 /// How many pixels of the frame a design unit takes; a tree without a frame is in design units.

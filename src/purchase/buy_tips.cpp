@@ -56,6 +56,7 @@ public:
         ui_.cancel->on_click([this] { onClose(); });
         ui_.sure->on_click([this, times_left = question.times_left] {
             if (times_left && times_left() <= 0) return show_tips_pop(2122, "售罄");
+            if (is_hasty()) return;
             if (offer_.product != 0) buy_mall_gift(offer_);
             onClose();
         });

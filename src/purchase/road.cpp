@@ -205,15 +205,6 @@ void show_error_tip(int32_t code, const std::string& text) {
     show_tips_pop(code, text.empty() ? "该兑换码无效" : text);
 }
 
-/// Who taps away what he has got hasn't read the price that lay below it, for as long as he goes on tapping.
-bool is_hasty() {
-    constexpr double kToRead = 1, kInARow = 0.5;
-    const double now = game_clock().steady();
-    if (now >= rewards_closed_at() + kToRead && now >= road().hasty_at + kInARow) return false;
-    road().hasty_at = now;
-    return true;
-}
-
 }  // namespace
 
 std::optional<PayWay> choose_pay_way(int32_t price, int32_t pay_type, std::optional<int64_t> usable_points,
@@ -230,6 +221,14 @@ std::optional<PayWay> way_to_pay(const Purchase& offer) {
 }
 
 PayWay shown_way_to_pay(const Purchase& offer) { return way_to_pay(offer).value_or(PayWay::Sdk); }
+
+bool is_hasty() {
+    constexpr double kToRead = 1, kInARow = 0.5;
+    const double now = game_clock().steady();
+    if (now >= rewards_closed_at() + kToRead && now >= road().hasty_at + kInARow) return false;
+    road().hasty_at = now;
+    return true;
+}
 
 void buy_mall_gift(const Purchase& purchase) {
     if (is_hasty()) return;

@@ -89,7 +89,7 @@ TEST_F(TouchTest, QuickTapsPressNothingThatTheirFirstHasBroughtOrUncovered) {
         window = &add('w', {0, 0, 500, 500});
         window->on_click([&] { window->remove(); });
     });
-    const auto tap_again = [&] { return tap({55, 50}, {55, 50}, 0.2); };
+    const auto tap_again = [&] { return tap({55, 50}, {55, 50}, 0.15); };
     EXPECT_EQ(tap({50, 50}), "bb be ");
     EXPECT_EQ(tap_again() + tap_again() + tap_again(), "");
     EXPECT_EQ(tap({50, 50}), "wb we ");

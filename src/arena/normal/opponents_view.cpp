@@ -1,6 +1,7 @@
 // The arena itself: the player above three opponents, the week's chests, and the ways to everything else.
 
 #include <algorithm>
+#include <ranges>
 
 #include "arena/ladder/duel.h"
 #include "arena/ladder/views.h"
@@ -104,7 +105,7 @@ public:
 
 private:
     GuideAnswer easiest_challenge() const {
-        const auto& opponents = arena_model().get_arePlayers();
+        const auto opponents = arena_model().get_arePlayers() | std::views::take(ui_.opponents.size());
         const auto weakest = std::ranges::min_element(opponents, {}, power_of_opponent);
         if (weakest == opponents.end()) return {};
         return ui_.opponents.at(static_cast<size_t>(weakest - opponents.begin())).challenge;
