@@ -8,6 +8,8 @@
 #include "base/owner.h"
 #include "protocol/mall.h"
 
+class Node;
+
 /// The money tree: it is shaken for gold, a few times for free and more often for diamonds, and is full again twice a
 /// day. Questions and shakes have the same reply, so only one of them is under way at a time.
 class CashCow {

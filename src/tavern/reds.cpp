@@ -1,6 +1,7 @@
 #include "tavern/reds.h"
 
 #include "common/hub/red_rule.h"
+#include "player/events.h"
 #include "tables/tavern/ids.h"
 #include "tavern/rules.h"
 #include "tavern/state.h"

@@ -12,6 +12,7 @@
 #include "standin/pages.h"
 #include "tables/gem.h"
 #include "tables/unit.h"
+#include "tables/wear_limit.h"
 
 namespace {
 

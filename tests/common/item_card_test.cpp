@@ -2,6 +2,7 @@
 
 #include "base/clock.h"
 #include "common/popups/item_use.h"
+#include "engine/button.h"
 #include "engine/label.h"
 #include "engine/layout.h"
 #include "net/login_inf.h"

@@ -5,6 +5,7 @@
 #include "app/voucher.h"
 #include "base/times.h"
 #include "common/popups/in_turn.h"
+#include "common/popups/reward_window.h"
 #include "device/channel_sdk.h"
 #include "device/platform.h"
 #include "player/change_bag.h"
@@ -14,6 +15,7 @@
 #include "purchase/vip.h"
 #include "standin/till.h"
 #include "standin/web_counter.h"
+#include "tables/gifts/ids.h"
 #include "tables/item_kinds.h"
 #include "tests/paying_test.h"
 

@@ -11,6 +11,7 @@
 #include "protocol/patrol.h"
 #include "protocol/small_activities.h"
 #include "protocol/turntable.h"
+#include "purchase/offers.h"
 #include "standin/activity/celebration.h"
 #include "standin/activity/rounds.h"
 #include "standin/resets.h"

@@ -6,6 +6,7 @@
 #include "tables/arena/ids.h"
 #include "tables/artifact.h"
 #include "tables/attribute_show.h"
+#include "tables/battle_config.h"
 #include "tables/battle_copy.h"
 #include "tables/bond.h"
 #include "tables/building.h"

@@ -1,5 +1,6 @@
 #include "engine/progress.h"
 #include "mini_games/cards.h"
+#include "net/packet_mgr.h"
 #include "protocol/territory_site.h"
 #include "standin/refusals.h"
 #include "territory/territory_news.h"

@@ -20,6 +20,7 @@
 #include "engine/theme.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
+#include "protocol/treasure_hunt.h"
 #include "tables/activity/exchange.h"
 #include "tables/activity/ids.h"
 #include "tables/item.h"

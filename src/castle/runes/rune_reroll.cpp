@@ -11,6 +11,7 @@
 #include "common/kit/toast.h"
 #include "engine/button.h"
 #include "engine/check_box.h"
+#include "player/battle_bag.h"
 #include "tables/rune_rules.h"
 
 namespace {

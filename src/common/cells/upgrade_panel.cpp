@@ -9,6 +9,7 @@
 #include "player/bag_update.h"
 #include "tables/castle/ids.h"
 #include "tables/item.h"
+#include "tables/module_rules.h"
 #include "tables/system_ids.h"
 #include "tables/temple/ids.h"
 

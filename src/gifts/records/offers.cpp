@@ -9,6 +9,7 @@
 #include "base/owner.h"
 #include "base/random.h"
 #include "base/text.h"
+#include "base/times.h"
 #include "common/hub/questions.h"
 #include "common/kit/toast.h"
 #include "device/settings.h"

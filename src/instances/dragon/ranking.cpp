@@ -2,6 +2,7 @@
 #include "app/view.h"
 #include "common/cells/reward_row.h"
 #include "common/cells/tab_bar.h"
+#include "engine/label.h"
 #include "instances/copy_view.h"
 #include "instances/windows.h"
 #include "ranking/rank_parts.h"

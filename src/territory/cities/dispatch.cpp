@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/layers.h"
 #include "app/view.h"
 #include "base/format.h"
 #include "base/log.h"

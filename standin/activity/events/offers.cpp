@@ -6,6 +6,7 @@
 #include "protocol/opening_chest.h"
 #include "standin/activity/events/events.h"
 #include "standin/activity/rounds.h"
+#include "standin/resets.h"
 #include "standin/till.h"
 #include "tables/activity/ids.h"
 #include "tables/events/offers.h"
