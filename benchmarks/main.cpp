@@ -2,6 +2,7 @@
 #include <cstdio>
 #include <vector>
 
+#include "base/log.h"
 #include "bench.h"
 #include "plain_work.h"
 
@@ -80,6 +81,7 @@ int main(int count, char** arguments) {
     std::ranges::sort(figures(), {}, &Figure::name);
     bool all_hold = true;
     for (const Figure& figure : figures()) {
+        const LogCapture log;  // thousands of lines would bury the figures, and writing them takes time
         const auto asked = [&](const char* part) { return figure.name.find(part) != std::string::npos; };
         if (count == 1 || std::any_of(arguments + 1, arguments + count, asked))
             all_hold &= figure.count ? count_up(figure) : measure(figure);
