@@ -15,6 +15,7 @@
 #include "engine/slider.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
+#include "purchase/haste.h"
 #include "purchase/price.h"
 #include "tables/purchase/mall.h"
 

@@ -6,6 +6,7 @@
 #include "common/hub/hub.h"
 #include "player/hand_downs.h"
 #include "purchase/cash_cow.h"
+#include "purchase/haste.h"
 #include "purchase/member_privilege.h"
 #include "purchase/paid_products.h"
 #include "purchase/privileges.h"
@@ -28,6 +29,7 @@ void add_purchase() {
     hear_in_world(hear_privileges);
     on_game_world(hear_balance);
     on_game_world(hear_deliveries);
+    on_game_world(watch_haste);
     on_game_world(hear_member_privilege);
     on_game_world([](BaseNode& world) { vip().hear(world); });
     on_game_world([](BaseNode& world) { cash_cow().hear(world); });

@@ -16,13 +16,11 @@
 #include "app/timers.h"
 #include "app/view.h"
 #include "app/voucher.h"
-#include "base/clock.h"
 #include "base/game_text.h"
 #include "base/text.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
 #include "common/popups/in_turn.h"
-#include "common/popups/reward_window.h"
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
 #include "device/platform.h"
@@ -31,6 +29,7 @@
 #include "net/message_node.h"
 #include "player/battle_bag.h"
 #include "purchase/buy_tips.h"
+#include "purchase/haste.h"
 #include "purchase/paid_products.h"
 #include "purchase/payment.h"
 #include "purchase/price.h"
@@ -55,7 +54,6 @@ struct Order {
 
 /// The requests that are under way. Ending one voids its answer.
 struct Road {
-    double hasty_at = -1;  // the last press that didn't count, by the steady clock
     Subscription order, code;
     std::map<int32_t, Subscription> payments;  // by product
 };
@@ -221,14 +219,6 @@ std::optional<PayWay> way_to_pay(const Purchase& offer) {
 }
 
 PayWay shown_way_to_pay(const Purchase& offer) { return way_to_pay(offer).value_or(PayWay::Sdk); }
-
-bool is_hasty() {
-    constexpr double kToRead = 1, kInARow = 0.5;
-    const double now = game_clock().steady();
-    if (now >= rewards_closed_at() + kToRead && now >= road().hasty_at + kInARow) return false;
-    road().hasty_at = now;
-    return true;
-}
 
 void buy_mall_gift(const Purchase& purchase) {
     if (is_hasty()) return;

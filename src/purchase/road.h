@@ -40,10 +40,6 @@ struct Purchase {
 void buy_mall_gift(const Purchase& shown);
 void buy_mall_gift(Purchase&& made_at_the_press) = delete;  // it would be what is on sale by then, not what he saw
 
-/// Who taps away what he has got hasn't read the price that lay below it, for as long as he goes on tapping: such a
-/// press buys nothing.
-bool is_hasty();
-
 /// For a pop-up that offers this one product: it closes as soon as the offer ends or changes, and says so.
 void close_with_offer(BaseView& popup, Purchase purchase);
 

@@ -8,6 +8,7 @@
 #include "common/popups/reward_window.h"
 #include "device/channel_sdk.h"
 #include "device/platform.h"
+#include "engine/stage.h"
 #include "player/change_bag.h"
 #include "protocol/login.h"
 #include "purchase/buy_tips.h"
@@ -103,6 +104,32 @@ TEST_F(RoadTest, WhoTapsHisGainsAwayBuysNothingBelowThem) {
     EXPECT_EQ(paid.size(), 1u);
     buy(heap);
     EXPECT_EQ(paid.size(), 2u);
+}
+
+TEST_F(RoadTest, WhoReachesForAnotherPriceThanThatBelowHisGainsBuysAtOnce) {
+    enter_with(1000, 0);
+    open(SID_MAll_ZS);
+    const char *const first = "ListView/#0", *const next = "ListView/#2";
+    const auto tap_gains_away_over = [](const char* pack) {
+        ASSERT_TRUE(wait_until(is_reward_window_show));
+        const Node& below = *find(pack);
+        const Vec2 middle = below.to_world({below.size().w / 2, below.size().h / 2});
+        while (is_reward_window_show()) tap_at({middle.x / stage().frame().w, middle.y / stage().frame().h});
+    };
+    const auto buy_soon = [this](const char* pack) {
+        pass(0.2);  // no double tap
+        tap(pack), await_web();
+        return paid.size();
+    };
+    tap(first), await_web();
+    tap_gains_away_over(first);
+    EXPECT_EQ(buy_soon(next), 2u);
+    tap_gains_away_over(next);
+    EXPECT_EQ(buy_soon(next), 2u);
+    EXPECT_EQ(toast(), "请看清价格，再点一次");
+    EXPECT_EQ(buy_soon(next), 3u);
+    tap_gains_away_over(first);
+    EXPECT_EQ(buy_soon(next), 4u) << "there he tapped earlier gains away";
 }
 
 TEST_F(RoadTest, WhoHasPaidReadsNoRefusalOfWhatHeHasntAskedFor) {

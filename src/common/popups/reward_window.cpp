@@ -254,7 +254,6 @@ struct Gain {
 
 struct RewardSlot {
     Weak<QvRewardShowWin> open;
-    double closed = -1;
     std::weak_ptr<std::vector<Gain>> told;  // the box about the mail keeps them until it is confirmed, or waved away
 };
 Weak<QvRewardShowWin>& open_window() { return session().get<RewardSlot>().open; }
@@ -262,7 +261,6 @@ Weak<QvRewardShowWin>& open_window() { return session().get<RewardSlot>().open; 
 /// Listeners may open the next window, so this one is forgotten before they hear of its end.
 void QvRewardShowWin::closeSelf() {
     open_window() = {};
-    session().get<RewardSlot>().closed = game_clock().steady();
     events().raise(CLOSE_REWARD_LAYER);
     for (const auto& closed : closed_) closed();
     remove();
@@ -318,4 +316,3 @@ void remove_reward_window() {
 }
 
 bool is_reward_window_show() { return open_window().get() != nullptr; }
-double rewards_closed_at() { return session().get<RewardSlot>().closed; }

@@ -16,7 +16,6 @@
 void open_reward_window(std::vector<Reward> rewards, std::function<void()> closed = {});
 void remove_reward_window();
 bool is_reward_window_show();
-double rewards_closed_at();  // by the steady clock
 
 // Raised when the window closes.
 inline constexpr EventKey<> CLOSE_REWARD_LAYER{"CLOSE_REWARD_LAYER"};
