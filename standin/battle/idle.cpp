@@ -27,7 +27,11 @@ GJMsgSCGet idle(Account& account) {
                    .mExDay = 1440 * 5};
     now.mMaxTime += 3'600 * (vip_privilege_of(account, VIP_IDLE_HOURS) + (member ? kMembersHours : 0));
     now.mGjTime = std::min(static_cast<int32_t>(now_seconds() - since), now.mMaxTime);
-    const auto gathered = [&](int32_t a_day) { return static_cast<int32_t>(int64_t{a_day} * now.mGjTime / kIdleDay); };
+    // Each thing comes at its own times, or whoever empties the chest before them would never get it.
+    const auto come_by = [](int32_t a_day, int64_t time) { return a_day * time / kIdleDay; };
+    const auto gathered = [&](int32_t a_day) {
+        return static_cast<int32_t>(come_by(a_day, since + now.mGjTime) - come_by(a_day, since));
+    };
     now.mItems = {{ITM_MY_GOLD, gathered(now.mCoinDay)},
                   {ITM_MY_TRAVEL, gathered(now.mHeroExDay)},
                   {ITM_MY_EXP, gathered(now.mExDay)}};

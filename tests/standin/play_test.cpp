@@ -3,6 +3,7 @@
 #include "content.h"
 #include "net/heartbeat.h"
 #include "protocol/battle.h"
+#include "protocol/idle_reward.h"
 #include "protocol/login.h"
 #include "protocol/mail.h"
 #include "protocol/shop.h"
@@ -111,6 +112,16 @@ TEST_F(Play, EveryMorningThatPassesIsCalledOnceAtItsOwnTime) {
     EXPECT_EQ(mornings, std::vector<int64_t>(7, 4 * 3'600));
     EXPECT_EQ(week_begins, std::vector{1});
     EXPECT_EQ(ask<JxMsgHeartSC>(JxMsgHeartCS{}).mServerTime, now_seconds());
+}
+
+TEST_F(Play, WhoEmptiesTheIdleChestOftenGetsNoLess) {
+    ask<GJMsgSCPick>(GJMsgCSPick{});
+    const int64_t before = account.items[ITM_MY_STAR];
+    for (int claim = 0; claim < 6; ++claim) {
+        pass_time(servers, 600);
+        EXPECT_EQ(ask<GJMsgSCPick>(GJMsgCSPick{}).mCode, 0);
+    }
+    EXPECT_GE(account.items[ITM_MY_STAR], before + 4);
 }
 
 TEST_F(Play, TheNewcomerGetsHisShareOnceAndNothingOfTheVeteran) {
