@@ -67,21 +67,25 @@ int32_t seconds_since(int64_t time) {
     return static_cast<int32_t>(std::clamp<int64_t>(now_seconds() - time, 0, kLongestTax));
 }
 
+/// Each thing comes at its own times, so whoever collects often gets no less.
 std::vector<ItemCount> taxes_of(Account& account, CityType type) {
     const Land& land = account.of<Land>();
-    const double days = seconds_since(land.cities_taxed_at) / 86400.0 * (1 + privilege_of(account, PRIVILEGE_CITY_TAX));
-    std::vector<std::pair<int32_t, double>> sums;  // as the cities' table lists them
+    const double from = static_cast<double>(land.cities_taxed_at) / 86400;
+    const double until = from + seconds_since(land.cities_taxed_at) / 86400.0;
+    std::vector<std::pair<int32_t, double>> sums;  // of a day, as the cities' table lists them
     for (const auto& [id, city] : land.cities) {
         const JXCityCsv& row = city_row(id);
         for (const ItemCount& tax : row.mCityType == type ? row.mCityTax : std::vector<ItemCount>{}) {
             auto sum = std::ranges::find(sums, tax.mCfgID, &std::pair<int32_t, double>::first);
             if (sum == sums.end()) sum = sums.insert(sum, {tax.mCfgID, 0});
-            sum->second += get_city_yield(row, city.mLv, governor_in(account, city, row), tax.mCfgID).mAll * days;
+            sum->second += get_city_yield(row, city.mLv, governor_in(account, city, row), tax.mCfgID).mAll *
+                           (1 + privilege_of(account, PRIVILEGE_CITY_TAX));
         }
     }
     std::vector<ItemCount> taxes;
     for (const auto& [item, sum] : sums) {
-        if (sum >= 1) taxes.push_back({item, whole_part(sum)});
+        const int64_t count = whole_part(sum * until) - whole_part(sum * from);
+        if (count > 0) taxes.push_back({item, count});
     }
     return taxes;
 }
