@@ -80,7 +80,7 @@ TEST_F(TavernTest, TheRingTurnsBothWaysAndTellsEachDrawsOdds) {
     pass(0.3);
     EXPECT_TRUE(find("Image_icon1"));
     tap("Button_133");
-    EXPECT_TRUE(sees("神话英雄　8%"));
+    EXPECT_TRUE(sees("英雄（可升至彩+2） 8%"));
 }
 
 TEST_F(TavernTest, TheTownStaysHiddenWhenAShopClosesOverIt) {

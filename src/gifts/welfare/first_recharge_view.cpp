@@ -21,6 +21,7 @@
 #include "tables/activity/welfare.h"
 #include "tables/display_res.h"
 #include "tables/gifts/ids.h"
+#include "tables/hero_grade.h"
 #include "tables/item.h"
 #include "tables/unit.h"
 
@@ -42,6 +43,12 @@ const ActCsvFirstRecharge* first_day_in(const FirstRechargeOffer& offer, RewardS
     const auto day =
         std::ranges::find(offer, state, [](const auto* row) { return get_first_recharge_state(row->mID); });
     return day == offer.end() ? nullptr : *day;
+}
+
+/// "紫色", but "紫+1".
+std::string grade_in_words(const HeroGrade& grade) {
+    const bool is_plain = grade.mGradeName.find('+') == std::string::npos;
+    return grade.mGradeName + (is_plain ? "色" : "");
 }
 
 struct RechargeDay {
@@ -85,15 +92,15 @@ struct FirstRechargeLayout {
     static constexpr auto kLayout = "welfare/ActFirstRechargeView";
     Image *ground, *race;
     Node* stage;
-    Label *hero_name, *held;
+    Label *promise, *hero_name, *held;
     Widget* balance;
     std::array<RechargeDay, 3> days;
     std::array<RechargeTab, 2> tabs;
     Button* details;
     ClaimButton* get;
     void bind(Binder& b) {
-        b("Image_1", ground)("Image_race", race)("stage", stage)("hero_name", hero_name)("item_{n}", days);
-        b("btn_{n}", tabs)("Button_det", details)("Button_get", get)("balance", balance);
+        b("Image_1", ground)("promise", promise)("Image_race", race)("stage", stage)("hero_name", hero_name);
+        b("item_{n}", days)("btn_{n}", tabs)("Button_det", details)("Button_get", get)("balance", balance);
         b("txt_balance", held);
     }
 };
@@ -127,6 +134,8 @@ private:
     void show_hero(const JXUnitDT* unit) {
         add_base_tip3(ui_.race, unit ? get_race_name_with_id(unit->mUnitRace) : get_game_text(23000088, "未知"));
         ui_.hero_name->set_text(unit ? unit->get_unit_name() : "");
+        const HeroGrade* grade = unit ? get_grade_of(hero_->mColor, unit->get_unit_grade_type()) : nullptr;
+        ui_.promise->set_text("首充即送\n" + (grade ? grade_in_words(*grade) : "") + "英雄");
         ui_.stage->remove_children();
         if (!unit) return;
         ui_.race->set_picture(unit->get_race_res());

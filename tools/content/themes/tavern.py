@@ -3,7 +3,7 @@
 from themes.units import add_look
 
 KEEPER = 1201
-RANKS = {9: "普通英雄", 12: "史诗英雄", 15: "神话英雄"}
+RANKS = {9: "橙+2", 12: "红+2", 15: "彩+2"}  # the highest grade, as the collection calls it
 GRADES = {1: ("绿", "6FE36A"), 2: ("绿+1", "6FE36A"), 3: ("蓝", "6FB8FF"), 4: ("蓝+1", "6FB8FF"),
           5: ("紫", "D08AFF"), 7: ("橙", "FFB040")}  # fmt: skip
 RULES = {
@@ -17,9 +17,9 @@ RACES = ["暮光", "苍穹", "翡翠", "赤耀", "王权"]
 
 def line_of(row):
     if not row["grade"]:
-        return f"{RANKS[row['rank']]}碎片×{row['pieces']}　{row['percent']}%"
+        return f"英雄碎片×{row['pieces']}（可升至{RANKS[row['rank']]}） {row['percent']}%"
     name, colour = GRADES[row["grade"]]
-    return f"{{0x{colour}{name}}} {RANKS[row['rank']]}　{row['percent']}%"
+    return f"{{0x{colour}{name}}}英雄（可升至{RANKS[row['rank']]}） {row['percent']}%"
 
 
 def make(build):
