@@ -147,6 +147,25 @@ TEST_F(Runes, ARefusedDecomposingLeavesTheDetailsUsable) {
     EXPECT_EQ(socketed_rune(kWater)->mDbID, 2);
 }
 
+TEST_F(Runes, WhoeverDecomposesOneGoesOnThoughTheAnswerIsLate) {
+    without_mood();
+    begin_with([] { return std::vector{water_rune(1, 4, {}), water_rune(2, 5, {}), unappraised(3, 4, 6)}; });
+    tap("Button_bag");
+    tap("rune_2");
+    servers.trouble.late = 8;
+    tap("Button_resolve"), confirm();
+    pass(1);
+    EXPECT_TRUE(sees("请稍候"));
+    pass(5);
+    EXPECT_EQ(toast(), "") << "it may well succeed";
+    tap_outside();
+    EXPECT_FALSE(find("Button_equip"));
+    tap("rune_1");
+    pass(3);
+    EXPECT_EQ(toast(), "分解成功");
+    EXPECT_TRUE(find("Button_appraise")) << "of the others";
+}
+
 TEST_F(Runes, EachGetsItsAdvice) {
     const auto full = [] {
         return std::vector{extra_of(1, 100), extra_of(5, 300, 2), extra_of(5, 300, 4), extra_of(5, 300, 5)};

@@ -13,6 +13,7 @@ struct RuneRef {
     int32_t kind = 0, id = 0;
 
     const QvBagRune* find() const;  // none where it is gone
+    bool operator==(const RuneRef&) const = default;
 };
 const QvBagRune* socketed_rune(int32_t kind);
 inline bool is_filled(const RuneAdded& extra) { return extra.mAttr.mArg1 > 0; }

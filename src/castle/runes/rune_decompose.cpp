@@ -1,31 +1,40 @@
 #include "castle/runes/rune_decompose.h"
 
 #include "app/layers.h"
-#include "app/view.h"
+#include "app/on_message.h"
 #include "base/game_text.h"
 #include "castle/runes/rune_parts.h"
+#include "common/kit/locks.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 
 namespace {
 
-/// Unseen, and keeps fingers away until the server has answered, whatever it says, or has been given up.
-class DecomposeWait : public QVBaseUI {
+/// Unseen, and no window: keeps fingers away for some seconds, and tells of the answer, also when that comes so late
+/// that the player has gone on.
+class DecomposeWait : public Node {
 public:
     explicit DecomposeWait(RuneRef rune) {
-        add_touch_layout(false);
         on_message(*this, [this](const JexRuneResolveMsgAck& done) {
             if (!rune_request_failed(done.kId, done.mRet)) tell_rune_decomposed();
             remove();
         });
-        request_.send(JexRuneResolveMsg{rune.kind, rune.id, 1});
+        if (request_.send(JexRuneResolveMsg{rune.kind, rune.id, 1})) keep_fingers_away();
         every(0.25, [this](double) {
             if (!request_.waits()) remove();
         });
     }
 
 private:
+    void keep_fingers_away() {
+        constexpr double kLongest = 5;  // seconds
+        lock_global_touch(TouchLock::Battle);
+        lock_ = when_ended([] { free_global_touch(TouchLock::Battle); });
+        after(kLongest, [this] { lock_.end(); });
+    }
+
     RequestButton request_{std::vector<Button*>{}};
+    Subscription lock_;
 };
 
 }  // namespace

@@ -90,6 +90,7 @@ RuneOpt::RuneOpt(const QvBagRune& rune, std::optional<TIPS_ST> details)
     });
     on_message(*this, [this](const JexRuneResolveMsgAck& done) {
         if (rune_request_failed(done.kId, done.mRet)) return;
+        if (RuneRef{done.mType, done.mLogicId} != rune_) return;  // a late answer, to what he did before
         tell_rune_decomposed();
         remove();
     });
