@@ -281,7 +281,10 @@ void answer_tournament(StandIn& servers) {
         return JexMsg_S2C_1132{0, cup.state};
     });
     servers.on([&](const JexMsg_C2S_1133&) { return JexMsg_S2C_1134{0, cup.coins, cup.likes_left, cup.bets}; });
-    servers.on([&](const JexMsg_C2S_1135& ask) { send_matches(servers, ask.mPkId); });
+    servers.on([&](const JexMsg_C2S_1135& ask) {
+        if (ask.mSeasonId == cup.state.mSeasonId) return send_matches(servers, ask.mPkId);
+        servers.push(JexMsg_S2C_1136{1});
+    });
     servers.on([&](const JexMsg_C2S_1137&) { return JexMsg_S2C_1138{0, cup.last_ranking, cup.best_rank}; });
     servers.on([&](const JexMsg_C2S_1139& ask) {
         if (std::ranges::count(contestants(account), ask.mPlayerId) == 0) return JexMsg_S2C_1140{1};

@@ -101,6 +101,15 @@ TEST_F(ChampionTest, WhoseBetStandsThoughItsAnswerWasLostIsntAskedForMore) {
     EXPECT_FALSE(find("Button_bet"));
 }
 
+TEST_F(ChampionTest, WhoeverIsFasterThanTheSeasonsNewsSeesTheMatchesAllTheSame) {
+    without_mood();
+    enter([&] { begin_tournament(servers, 6); });
+    servers.trouble.late = 1;
+    get_main_ctrl().open_window(SID_CHAMPION), pass(0.3);
+    tap("Button_enter"), tap("tabs/@64强赛"), pass(3);
+    EXPECT_TRUE(find("Panel_item1/player"));
+}
+
 TEST_F(ChampionTest, ThePlayerFightsWithTheFormationThatHeHasSaved) {
     come_at(0);
     tap("Button_team");

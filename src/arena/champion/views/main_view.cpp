@@ -78,11 +78,11 @@ public:
         updateTopInfo();
 
         watch_champion(*this, [this] {
+            ask_about_season();
             updateTopInfo();
             curView->updateView();
         });
-        champion_model().ask_for_matches();  // a push may have been missed
-        champion_model().ask_for_bets();
+        ask_about_season();  // a push may have been missed
     }
 
 private:
@@ -91,6 +91,14 @@ private:
         part->set_anchor({});
         part->set_position({});
         return place.add(std::move(part));
+    }
+
+    /// Who has come in a hurry doesn't know yet which one it is.
+    void ask_about_season() {
+        const ChampionModel& model = champion_model();
+        if (!model.is_known() || std::exchange(asked_, model.state().mSeasonId) == model.state().mSeasonId) return;
+        model.ask_for_matches();
+        model.ask_for_bets();
     }
 
     void updateTopInfo() {
@@ -118,6 +126,7 @@ private:
     TournamentLayout ui_;
     std::map<int, ChampionTab*> tabs_;
     ChampionTab* curView = nullptr;
+    std::optional<int32_t> asked_;  // about this season
 };
 
 }  // namespace
