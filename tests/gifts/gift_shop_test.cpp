@@ -470,6 +470,15 @@ TEST_F(GiftShopTest, TheSelectionSellsToItsLimitAndUntilItsDay) {
     EXPECT_EQ(toast(), "活动已结束");
 }
 
+TEST_F(GiftShopTest, TheCarnivalIsTheWeeklyOneFromItsEighthDayOn) {
+    account.server_opened = static_cast<int32_t>(now_seconds()) - 6 * 86'400;
+    enter_shop();
+    show(G_KFKH_SYS_ID);
+    EXPECT_EQ(text("txt_title"), "开服狂欢");
+    next_day();
+    EXPECT_EQ(text("txt_title"), "每周狂欢");
+}
+
 TEST_F(GiftShopTest, AGiftInStepsCallsFromTheBag) {
     enter([&] { account.items[120004] = 1; });
     events().raise(MULITEM_UPDATE);

@@ -101,6 +101,7 @@ private:
             tiers.push_back(tier_of_sum(row->mIdx, row->mCount, row->mReward, carnival->count, state));
         }
         tiers_.show(std::move(tiers));
+        ui_.frame.title->set_text(get_carnival_name());
         ui_.frame.count_to_end(get_carnival_end());
         show_sum(format_text("本轮已充值%d元", {carnival->count}));
     }
