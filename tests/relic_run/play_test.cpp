@@ -236,6 +236,7 @@ TEST_F(RelicPlay, ALentHeroComesAlongAndAChestIsShown) {
     begin({3, 2});
     go_into("room_33");
     reconnect(), pass(1);
+    EXPECT_TRUE(dimmed("btnGO"));
     tap("btnGO");
     EXPECT_EQ(toast(), "请选择参加支援小队的队员");
     const int64_t lent = relic_run().get_all_help_crds()[1].mCardID;

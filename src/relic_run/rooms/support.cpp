@@ -48,6 +48,7 @@ QvYJMsgHelp::QvYJMsgHelp(RunScreen& screen, RoomAt at) : QvYJMsgBox(screen, at),
         ui_.slots[place].hero->clear();
         if (place < squad.size()) fill(ui_.slots[place], squad[place]);
     }
+    ui_.box.go->set_grey(true);
     go_.resume(QvYJCSEvent::kId);
     await_result([](bool) {});
 }
@@ -61,6 +62,7 @@ void QvYJMsgHelp::fill(const SquadSlot& slot, const QvYJCardCFG& card) {
     slot.detail->on_click([hero = card.shown()] { showHeroDetail(hero); });
     slot.pick->on_click([this, &slot, id = card.mCardID] {
         picked_ = id;
+        ui_.box.go->set_grey(false);
         for (const SquadSlot& other : ui_.slots) {
             other.light->set_visible(&other == &slot);
             other.tick->set_visible(&other == &slot);
