@@ -173,7 +173,8 @@ TEST_F(RelicPlay, TheMerchantSellsOnlyInHisOwnRoom) {
 
     account.items[kStamp] = 0;
     tap("Item1/buy");
-    EXPECT_TRUE(sees("商品购买失败(12)") && find("Item1/buy"));
+    EXPECT_EQ(toast(), "商品购买失败(12)");
+    EXPECT_TRUE(find("Item1/buy"));
     tap("btnGO");
     EXPECT_EQ(state(3, 2), YJI_OP_PASS);
 }

@@ -159,6 +159,7 @@ TEST_F(TdTest, GoldBuysGuardsAndAVictoryOpensTheNextLevel) {
 }
 
 TEST_F(TdTest, TheLeaderWalksFallsAndReturnsAndSkillsCharge) {
+    without_mood();
     into_battle({});
     drag("SklIcn1", Vec2{-200, 700});
     EXPECT_FALSE(unit(50011));  // not before the first wave
