@@ -170,6 +170,8 @@ TEST_F(HeroesTest, ANewcomerCanRaiseHisFirstHero) {
     tap(card(kWatchman));
     tap("btnLevelUp");
     EXPECT_EQ(hero(kWatchman).mHeroLv, 6);
+    tap("btnShow");
+    EXPECT_EQ(text("ListView_15/?暴击/txt_val"), "6%") << "he fights with it, though he wears nothing";
 }
 
 TEST_F(HeroesTest, TheGradePagePromotesAndItsMaterialLeavesTheTab) {

@@ -5,6 +5,7 @@
 #include "engine/list.h"
 #include "player/battle_bag.h"
 #include "tables/attribute_show.h"
+#include "tables/unit.h"
 
 namespace {
 
@@ -26,6 +27,8 @@ public:
     explicit BaseAttrShow(QvBagHERO hero) {
         List& list = *load<AttributePanelLayout>().list;
         hero.rebuild_props();
+        if (const JXUnitDT* unit = hero.get_hero_cfg())  // battles begin with his kind's own chance, too
+            hero.set_cur_atr(PROP_CriticalV, hero.get_cur_atr(PROP_CriticalV) + unit->mCrtBase);
         for (const int32_t property : get_base_attrs()) {
             const AtrCsvConst& attribute = *get_attr_of(property);
             const AttributeRow& row = list.add_row<AttributeRow>();
