@@ -233,7 +233,7 @@ TEST_F(Altar, TwentyAreDecomposedForWhatThePreviewSaid) {
     tap("btn_select");
     add_hero(servers, kSailor, 5);
     pass(0.5);  // late news leave them chosen
-    EXPECT_EQ(text("selectTip"), "已选择:20/20");
+    EXPECT_EQ(text("selectTip"), "已选择：20/20");
     find_as<HeroGrid>("listNode")->jump_to(124);
     tap("hero_124");
     EXPECT_EQ(toast(), "选中数量已满");
@@ -277,7 +277,7 @@ TEST_F(Altar, NobodyIsChosenWhoHasGoneWhileAQuestionWasOpen) {
     decompose(servers, {kTeamHero});
     pass(1);
     confirm();
-    EXPECT_EQ(text("selectTip"), "已选择:0/20");
+    EXPECT_EQ(text("selectTip"), "已选择：0/20");
 }
 
 TEST_F(Altar, WhoFightsOrIsInOfficeOrAwayIsTakenOnlyByHand) {
@@ -298,7 +298,7 @@ TEST_F(Altar, WhoFightsOrIsInOfficeOrAwayIsTakenOnlyByHand) {
     tap(cell(101));
     EXPECT_TRUE(sees("正在城中任职"));
     cancel(), tap(cell(102)), cancel();
-    EXPECT_EQ(text("selectTip"), "已选择:0/20");
+    EXPECT_EQ(text("selectTip"), "已选择：0/20");
     tap(cell(101)), confirm(), tap("btn_fenjie");
     EXPECT_TRUE(close_rewards());
     EXPECT_FALSE(held(101));
