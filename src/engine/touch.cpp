@@ -166,9 +166,9 @@ bool TouchDispatcher::is_meant_for_another(Vec2 world) const {
     return is_next && !std::ranges::equal(find_touched(where), found, {}, {}, &Weak<Widget>::get);
 }
 
-/// The first one after a tap is drawn with what has changed, and may take long: the next one begins when it is seen.
+/// What a tap has changed may take long to build, and then to draw: the second frame after it begins when it is seen.
 void TouchDispatcher::next_frame() {
-    if (++last_tap_.frames == 2) last_tap_.latest = game_clock().steady();
+    if (++last_tap_.frames <= 2) last_tap_.latest = game_clock().steady();
 }
 
 void TouchDispatcher::cancel_all() {

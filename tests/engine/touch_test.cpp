@@ -99,6 +99,14 @@ TEST_F(TouchTest, QuickTapsPressNothingThatTheirFirstHasBroughtOrUncovered) {
     EXPECT_EQ(tap_again(), "bb be ");
 }
 
+TEST_F(TouchTest, ATapFromBeforeASlowWindowIsSeenPressesNothingInIt) {
+    add('b', {0, 0, 100, 100}).on_click([&] { add('w', {0, 0, 100, 100}); });
+    EXPECT_EQ(tap({50, 50}), "bb be ");
+    game_clock().step(0.4);  // it took so long to build
+    touch.next_frame();
+    EXPECT_EQ(tap({50, 50}, {50, 50}, 0), "");
+}
+
 TEST_F(TouchTest, BeganMayTakeAwayWhoComesNextAndLockEverything) {
     Widget& below = add('b', {0, 0, 100, 100});
     Widget& top = add('t', {0, 0, 100, 100});
