@@ -49,6 +49,7 @@ private:
     struct Finger {
         int id = 0;
         Touch touch;
+        double pressed = 0;               // when, by the steady clock
         bool moving = false;              // beyond the trembling
         std::vector<Widget*> touched;     // none in place of those who got their end
         std::vector<Weak<Widget>> found;  // where it came down
@@ -66,8 +67,9 @@ private:
     Node& root_;
     std::vector<std::shared_ptr<Finger>> fingers_;
     struct {
-        double first = -1, latest = -1;  // of some quick ones, by the steady clock
-        int frames = 0;                  // since the latest
+        double first = -1, latest = -1;  // presses of some quick ones
+        double seen = -1;                // what the first has changed
+        int frames = 0;                  // since then
         Vec2 where;
         std::vector<Weak<Widget>> found;
     } last_tap_;

@@ -7,9 +7,10 @@
 namespace {
 
 constexpr float kTrembling = 8;      // design units
-constexpr double kNextTap = 0.28;    // seconds between the quick taps of a series,
+constexpr double kNextTap = 0.22;    // seconds from press to press in a series of quick taps,
 constexpr double kSeries = 0.6;      // which is no longer,
 constexpr float kFromFirstTap = 60;  // and of which none is further away
+constexpr double kToSee = 0.08;      // seconds; who presses sooner hasn't seen what he presses
 
 /// How many pixels of the frame a design unit takes; a tree without a frame is in design units.
 float pixels_per_unit(Size frame) {
@@ -102,10 +103,12 @@ void TouchDispatcher::tell(Finger& finger, size_t index, TouchPhase phase) {
 
 void TouchDispatcher::down(int id, Vec2 world) {
     if (const auto lost = finger(id)) up(id, lost->touch.now);
-    const auto finger = std::make_shared<Finger>(id, Touch{TouchPhase::Began, world, world, world, id});
+    const auto finger =
+        std::make_shared<Finger>(id, Touch{TouchPhase::Began, world, world, world, id}, game_clock().steady());
     fingers_.push_back(finger);
     events().raise(TOUCH_BEGAN, world);
     finger->ignored = is_meant_for_another(world);
+    if (finger->ignored) last_tap_.latest = finger->pressed;
     if (finger->ignored) return;
     const std::vector<Widget*> found = find_touched(world);
     finger->found.assign(found.begin(), found.end());
@@ -137,10 +140,10 @@ void TouchDispatcher::up(int id, Vec2 world) {
     const auto finger = this->finger(id);
     if (!finger) return;
     if (finger->moving) finger->touch.last = std::exchange(finger->touch.now, world);
-    const double now = game_clock().steady();
-    if (finger->ignored) last_tap_.latest = now, last_tap_.frames = 0;
-    if (!finger->moving && !finger->found.empty())
-        last_tap_ = {now, now, 0, finger->touch.start, std::move(finger->found)};
+    if (!finger->moving && !finger->found.empty()) {
+        last_tap_ = {finger->pressed,     finger->pressed,         game_clock().steady(), 0,
+                     finger->touch.start, std::move(finger->found)};
+    }
     end(*finger, TouchPhase::Ended);
     std::erase(fingers_, finger);
 }
@@ -159,16 +162,16 @@ void TouchDispatcher::end(Finger& finger, TouchPhase phase, const Widget* but) {
 /// The second and the third of some quick taps press nothing where the first has opened or closed a window, or changed
 /// what lies there in any other way.
 bool TouchDispatcher::is_meant_for_another(Vec2 world) const {
-    const auto& [first, latest, frames, where, found] = last_tap_;
+    const auto& [first, latest, seen, frames, where, found] = last_tap_;
     const double now = game_clock().steady();
-    const bool is_next = now < latest + kNextTap && now < first + kSeries &&
-                         (world - where).length() < kFromFirstTap * pixels_per_unit(root_.size());
-    return is_next && !std::ranges::equal(find_touched(where), found, {}, {}, &Weak<Widget>::get);
+    const bool is_next = now < seen + kToSee || (now < latest + kNextTap && now < first + kSeries);
+    const bool is_near = (world - where).length() < kFromFirstTap * pixels_per_unit(root_.size());
+    return is_next && is_near && !std::ranges::equal(find_touched(where), found, {}, {}, &Weak<Widget>::get);
 }
 
 /// What a tap has changed may take long to build, and then to draw: the second frame after it begins when it is seen.
 void TouchDispatcher::next_frame() {
-    if (++last_tap_.frames <= 2) last_tap_.latest = game_clock().steady();
+    if (++last_tap_.frames <= 2) last_tap_.seen = game_clock().steady();
 }
 
 void TouchDispatcher::cancel_all() {

@@ -102,9 +102,23 @@ TEST_F(TouchTest, QuickTapsPressNothingThatTheirFirstHasBroughtOrUncovered) {
 TEST_F(TouchTest, ATapFromBeforeASlowWindowIsSeenPressesNothingInIt) {
     add('b', {0, 0, 100, 100}).on_click([&] { add('w', {0, 0, 100, 100}); });
     EXPECT_EQ(tap({50, 50}), "bb be ");
-    game_clock().step(0.4);  // it took so long to build
+    game_clock().step(0.8);  // it took so long to build
     touch.next_frame();
     EXPECT_EQ(tap({50, 50}, {50, 50}, 0), "");
+}
+
+TEST_F(TouchTest, WhoTapsThreeTimesASecondMeansEachTapThoughFramesAreSlow) {
+    const auto pass_frames = [&](int frames) {
+        for (; frames > 0; --frames) game_clock().step(1 / 30.0), touch.next_frame();
+    };
+    add('b', {0, 0, 100, 100}).on_click([&] { add('w', {0, 0, 100, 100}); });
+    for (const char* const pressed : {"bb be ", "wb we "}) {
+        touch.down(0, {50, 50});
+        pass_frames(3);
+        touch.up(0, {50, 50});
+        EXPECT_EQ(std::exchange(told, {}), pressed);
+        pass_frames(7);
+    }
 }
 
 TEST_F(TouchTest, BeganMayTakeAwayWhoComesNextAndLockEverything) {
