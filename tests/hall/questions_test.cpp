@@ -206,8 +206,15 @@ TEST_F(QuestionsTest, WhatIsRefusedAtTheStartIsAskedForOnceMore) {
     servers.on([&](const JexGetCastleMsg& ask) {
         return JexGetCastleMsgAck{asked<JexGetCastleMsg>() == 1 ? REFUSED : GRANTED, ask.mUid, account.castle_level};
     });
+    servers.on([&](const JexBuildDetailMsg& ask) {  // the list of buildings has led to it
+        const bool is_first = asked<JexBuildDetailMsg>() <= std::ssize(account.buildings);
+        return JexBuildDetailMsgAck{
+            .mRet = is_first ? REFUSED : GRANTED, .mBuildingID = ask.mBuildingID, .mLevel = 7, .mUid = ask.mUid};
+    });
     enter();
     EXPECT_TRUE(wait_until([&] { return get_battle_bag().mCastleLv == account.castle_level; }, 30));
+    const QvBagHERO* tower = get_battle_bag().get_bag_hero(account.buildings.begin()->first);
+    EXPECT_TRUE(wait_until([&] { return tower->mHeroLv == 7; }, 30));
 }
 
 TEST_F(QuestionsTest, AButtonInDoubtWaitsNeitherForOtherQuestionsNorForever) {

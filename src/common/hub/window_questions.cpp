@@ -31,6 +31,7 @@ void WindowQuestions::asked_now(const Packet& question) {
     Asked* one = find(question);
     if (!one) return;
     one->due = false;
+    one->once_more.reset();
     one->anew = game_clock().steady();
 }
 
@@ -61,13 +62,9 @@ void WindowQuestions::forget_closed_windows() {
     std::ranges::for_each(all_, find_window);
     std::erase_if(all_, [](Asked& one) {
         std::erase_if(one.windows, [](const Weak<>& window) { return !window; });
-        return !one.since && one.windows.empty();
+        return !one.since && one.windows.empty() && !one.once_more;
     });
-    for (Asked& one : all_) {
-        if (!one.once_more || game_clock().steady() < *one.once_more) continue;
-        one.once_more.reset();
-        one.due = true;
-    }
+    for (Asked& one : all_) one.due |= one.once_more && game_clock().steady() >= *one.once_more;
 }
 
 void WindowQuestions::ask_anew() {

@@ -8,12 +8,12 @@
 #include "net/packet.h"
 
 /// What the open windows have asked the server for. It is asked anew for them; with its window, a question is
-/// forgotten.
+/// forgotten; and what no window has asked for at once, unless it is refused.
 class WindowQuestions {
 public:
     void add(const Packet& question);        // while its window opens or is open, or before it opens with the answer
     void asked_now(const Packet& question);  // for whomever: that is enough
-    void refused(int question);              // who is refused asks once more, or his window would stay empty
+    void refused(int question);              // it is asked once more, or who wants to know it never would
     void forget_closed_windows();
 
     void ask_anew();
