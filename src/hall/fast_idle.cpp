@@ -20,6 +20,7 @@
 #include "engine/theme.h"
 #include "net/message_node.h"
 #include "protocol/idle_reward.h"
+#include "purchase/haste.h"
 #include "purchase/member_privilege.h"
 #include "purchase/vip.h"
 #include "tables/can_afford.h"
@@ -118,7 +119,7 @@ void QvFastGuaji::press() {
         get_main_ctrl().onGoToMoudle(SID_MIN_WANG);
     } else if (cost_ && !can_afford(*cost_)) {
         show_tips_pop(46000001, "道具不足");
-    } else {
+    } else if (!cost_ || !is_hasty()) {
         use_.send(FastMsgCSUseReq{});
     }
 }

@@ -14,6 +14,7 @@
 #include "engine/skeleton.h"
 #include "player/popups.h"
 #include "purchase/cash_cow.h"
+#include "purchase/haste.h"
 #include "purchase/vip.h"
 #include "tables/purchase/mall.h"
 
@@ -90,6 +91,7 @@ void CashCowView::updateView() {
 
 void CashCowView::press(CoinCell& cell) {
     if (falling_ || cell.cell->runs_action(kPressAction)) return;
+    if (cell.kind != kFreeShake && is_hasty()) return;
     const auto shake = [this, kind = cell.kind] {
         if (!falling_ && has_gems_or_tell(get_shake_price(kind))) cash_cow().shake(kind);
     };

@@ -13,6 +13,7 @@
 #include "common/popups/gem_box.h"
 #include "engine/button.h"
 #include "engine/image.h"
+#include "purchase/haste.h"
 #include "purchase/price.h"
 #include "tables/can_afford.h"
 #include "tables/item.h"
@@ -110,5 +111,6 @@ void PackShelf::press(Row& row, Pack pack) {
     const Purchase offer = pack.purchase();
     if (pack.yuan() > 0) return buy_ ? buy_(pack) : buy_mall_gift(offer);
     if (pack.cost && !can_pay_or_tell(*pack.cost)) return;
+    if (!pack.is_free() && is_hasty()) return;
     if (take_ && row.asking->begin(request_)) take_(pack);
 }

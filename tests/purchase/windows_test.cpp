@@ -1,4 +1,6 @@
 #include "common/hub/red_dot.h"
+#include "common/popups/reward_window.h"
+#include "engine/stage.h"
 #include "net/message_node.h"
 #include "protocol/idle_reward.h"
 #include "purchase/buy_tips.h"
@@ -127,6 +129,24 @@ TEST_F(CashCowTest, IsShakenUntilItIsEmptyAndFullAgainAtItsHour) {
     pass(0.5);
     EXPECT_TRUE(getRedDotState(RID_GOLD_700003));
     EXPECT_EQ(cash_cow().shakes_left(1), 5);
+}
+
+TEST_F(CashCowTest, WhoTapsHisGoldAwayShakesNoFurtherForDiamonds) {
+    enter([&] { account.items[ITM_MY_GEMS] = 1000; });
+    open(SID_CASH_COW);
+    tap("item2");
+    ASSERT_TRUE(wait_until(is_reward_window_show));
+    const int64_t gems = owned(ITM_MY_GEMS);
+    const Node& cell = *find("item2");
+    const Vec2 middle = cell.to_world({cell.size().w / 2, cell.size().h / 2});
+    const auto tap_on = [&] { tap_at({middle.x / stage().frame().w, middle.y / stage().frame().h}); };
+    while (is_reward_window_show()) tap_on();
+    for (int i = 0; i < 5; ++i) tap_on();
+    EXPECT_EQ(toast(), "请看清价格，再点一次");
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems);
+    pass(1);
+    tap_on();
+    EXPECT_TRUE(close_rewards());
 }
 
 TEST_F(CashCowTest, OnlyAShakesOwnReplyShowsGold) {

@@ -127,6 +127,25 @@ TEST_F(TavernTest, TenHighDrawsCostNineAndBringTheWishedHero) {
     EXPECT_TRUE(sees("后刷新"));
 }
 
+TEST_F(TavernTest, WhoTapsOnToHurryTheCardsDrawsNoOthers) {
+    without_mood();
+    enter([&] { account.items[kTicket] = 100; });
+    open(SID_PUB);
+    tap("btn_ten");
+    ASSERT_TRUE(wait_for("aniNode"));
+    for (int i = 0; i < 60; ++i) {
+        if (find("btn_continue"))
+            tap("btn_continue");
+        else
+            tap_outside();
+    }
+    EXPECT_EQ(toast(), "请看清价格，再点一次");
+    EXPECT_EQ(asked<JexMsgRecruit>(), 1);
+    pass(0.6);
+    tap("btn_continue");
+    EXPECT_EQ(asked<JexMsgRecruit>(), 2);
+}
+
 TEST_F(TavernTest, CardsRestForARareHeroAndFollowAShortList) {
     enter();
     open(SID_PUB);

@@ -15,6 +15,7 @@
 #include "engine/theme.h"
 #include "player/battle_bag.h"
 #include "player/hand_downs.h"
+#include "purchase/haste.h"
 #include "purchase/vip.h"
 #include "tables/item.h"
 #include "tables/item_pool.h"
@@ -185,6 +186,7 @@ void PubWishView::choose_hero() {
 void PubWishView::wish(int32_t count, const DrawPrice& shown) {
     if (!shown.can_pay) return show_pop_tips("道具不足无法许愿");
     if (pub_model().getGemDrawNum(PUB_WISH) > wish_limits().gems) return show_pop_tips("今日钻石许愿次数已用完");
+    if (shown.cost.mCfgID == ITM_MY_GEMS && is_hasty()) return;
     onPubRecurit({PUB_WISH, count}, true, wishing_);
 }
 

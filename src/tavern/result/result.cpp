@@ -2,13 +2,17 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "app/sounds.h"
+#include "base/clock.h"
 #include "base/game_text.h"
 #include "common/guide/guide.h"
 #include "common/kit/request_button.h"
+#include "common/kit/toast.h"
 #include "engine/action.h"
 #include "engine/button.h"
+#include "engine/node_tree.h"
 #include "engine/skeleton.h"
 #include "engine/theme.h"
 #include "hero/details.h"
@@ -59,6 +63,7 @@ private:
     void turn_next();
     void touched_table();
     void resume();
+    void hear_touch();
     void show_buttons(bool over);
     void light_up();
     void update_prices();
@@ -71,6 +76,8 @@ private:
     std::vector<PubCard*> cards_;
     CardTurning turning_;
     Weak<Skeleton> intro_;  // while it plays
+    double touched_ = -1;
+    bool taps_on_ = false;
     RequestButton again_{{ui_.again.button, ui_.ok}};
 };
 
@@ -78,7 +85,11 @@ CardTable::CardTable(std::function<void()> confirm, std::optional<CardShow> show
     : ui_(load<ResultLayout>()), show_(std::move(show)) {
     ui_.bg->on_click([this] { touched_table(); });
     ui_.ok->on_click(std::move(confirm));
-    ui_.again.button->on_click([this] { onPubRecurit(draw_, price_.can_pay, again_); });
+    ui_.again.button->on_click([this] {
+        if (taps_on_ && price_.can_pay && !price_.free) return show_pop_tips("请看清价格，再点一次");
+        onPubRecurit(draw_, price_.can_pay, again_);
+    });
+    listen(TOUCH_BEGAN, [this](Vec2) { hear_touch(); });
     ui_.close->on_click([this] { remove(); });
     if (show_) ui_.get->on_click(show_->get);
     listen(HERO_PUB_EVENT, [this] { resume(); });
@@ -174,6 +185,13 @@ void CardTable::resume() {
     turning_.resume();
     after(
         0.1, [this] { turn_next(); }, "fanpai");
+}
+
+/// Who taps on and on to hurry the cards hasn't read the price that comes below his finger.
+void CardTable::hear_touch() {
+    constexpr double kInARow = 0.5;  // seconds
+    const double now = game_clock().steady();
+    taps_on_ = now < std::exchange(touched_, now) + kInARow;
 }
 
 void CardTable::show_buttons(bool over) {
