@@ -33,9 +33,10 @@ void Widget::on_click(std::function<void()> callback) {
 
 /// Callbacks are copied first: one may replace itself.
 void Widget::tell(const Touch& touch) {
+    if (touch.phase == TouchPhase::Began) is_void_ = false;
     touched(touch);
     if (const auto callback = on_touch_) callback(touch);
-    if (touch.phase != TouchPhase::Ended) return;
+    if (touch.phase != TouchPhase::Ended || is_void_) return;
     if (const auto callback = on_click_) callback();
     answered();
 }

@@ -31,6 +31,9 @@ public:
     /// Let go inside. Independent of `on_touch`; setting either makes the widget touchable.
     void on_click(std::function<void()> callback);
 
+    /// What it does has changed under the finger that presses it now: letting go is no click.
+    void void_press() { is_void_ = true; }
+
     /// What the widget itself does with a touch, before its callbacks: a button shows that it is pressed.
     virtual void touched(const Touch& touch) { (void)touch; }
     /// Let go inside, and its callbacks have done their work.
@@ -53,5 +56,5 @@ private:
     std::function<void(const Touch&)> on_touch_;
     std::function<void()> on_click_;
     TouchDispatcher* touched_by_ = nullptr;  // while a finger is on it
-    bool touch_enabled_ = false, swallow_ = true, hears_swallowed_ = false;
+    bool touch_enabled_ = false, swallow_ = true, hears_swallowed_ = false, is_void_ = false;
 };

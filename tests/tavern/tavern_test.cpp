@@ -4,6 +4,7 @@
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
 #include "common/popups/reward_window.h"
+#include "engine/stage.h"
 #include "net/line_events.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
@@ -125,6 +126,23 @@ TEST_F(TavernTest, TenHighDrawsCostNineAndBringTheWishedHero) {
     tap("btn_ok");
     EXPECT_TRUE(close_rewards());  // the green ones were decomposed
     EXPECT_TRUE(sees("后刷新"));
+}
+
+TEST_F(TavernTest, ADoubleTapDrawsOnceThoughTheAnswerComesDuringItsSecond) {
+    without_mood();
+    servers.trouble.late = 0.3;
+    enter([&] { account.items[kTicket] = 100; });
+    open(SID_PUB);
+    const Node& ten = *find("btn_ten");
+    const Vec2 middle = ten.to_world({ten.size().w / 2, ten.size().h / 2});
+    stage().finger_down(0, middle);
+    stage().finger_up(0, middle);
+    pass(0.25);
+    stage().finger_down(0, middle);
+    ASSERT_TRUE(wait_for("aniNode"));
+    stage().finger_up(0, middle);
+    pass(1);
+    EXPECT_EQ(asked<JexMsgRecruit>(), 1);
 }
 
 TEST_F(TavernTest, WhoTapsOnToHurryTheCardsDrawsNoOthers) {

@@ -141,9 +141,12 @@ void RequestButton::end_if_certain() {
     ask_anew();
 }
 
+/// Who presses one just when the answer comes has tapped twice, and hasn't seen what a second request would cost.
 void RequestButton::dim(bool off) {
     for (const Weak<Button>& button : buttons_) {
-        if (button) button->set_dimmed(off);
+        if (!button) continue;
+        button->set_dimmed(off);
+        if (!off) button->void_press();
     }
 }
 
