@@ -13,9 +13,13 @@
 
 namespace {
 
+constexpr float kUnderTheFinger = 150;  // design units
+
 /// Where the player touches, and when by the steady clock.
 struct Taps {
     Vec2 latest;
+    double latest_at = -1;
+    bool is_second = false;      // of a double tap
     std::vector<Vec2> at_gains;  // the last ones while these were shown: some tap with two thumbs
     bool are_past = false;       // those gains: the next ones begin anew
     double closed_at = -1;
@@ -23,8 +27,13 @@ struct Taps {
 };
 Taps& taps() { return session().get<Taps>(); }
 
+bool is_under_the_finger(Vec2 place) { return (place - taps().latest).length() < kUnderTheFinger * screen().scale; }
+
 void see_touch(Vec2 place) {
     constexpr size_t kKept = 4;
+    constexpr double kDoubleTap = 0.28;  // seconds
+    const double now = game_clock().steady();
+    taps().is_second = now < std::exchange(taps().latest_at, now) + kDoubleTap && is_under_the_finger(place);
     taps().latest = place;
     if (!is_reward_window_show()) return;
     std::vector<Vec2>& kept = taps().at_gains;
@@ -33,12 +42,7 @@ void see_touch(Vec2 place) {
     if (kept.size() > kKept) kept.erase(kept.begin());
 }
 
-bool is_where_gains_were_tapped() {
-    constexpr float kUnderTheFinger = 150;  // design units
-    return std::ranges::any_of(taps().at_gains, [](Vec2 place) {
-        return (place - taps().latest).length() < kUnderTheFinger * screen().scale;
-    });
-}
+bool is_where_gains_were_tapped() { return std::ranges::any_of(taps().at_gains, is_under_the_finger); }
 
 }  // namespace
 
@@ -46,7 +50,7 @@ bool is_hasty() {
     constexpr double kToRead = 1, kInARow = 0.5;  // seconds
     const double now = game_clock().steady();
     const bool is_late = now >= taps().closed_at + kToRead && now >= taps().hasty_at + kInARow;
-    if (is_late || !is_where_gains_were_tapped()) return false;
+    if (is_late || !is_where_gains_were_tapped()) return taps().is_second;
     taps().hasty_at = now;
     show_pop_tips("请看清价格，再点一次");
     return true;

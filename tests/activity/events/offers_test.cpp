@@ -4,6 +4,7 @@
 #include "app/in_battle.h"
 #include "base/times.h"
 #include "common/hub/calendar.h"
+#include "engine/stage.h"
 #include "engine/widget.h"
 #include "net/heartbeat.h"
 #include "net/packet_mgr.h"
@@ -224,6 +225,25 @@ TEST_F(EventTest, AFestivalWareThatIsRefusedIsAskedForAnew) {
     tap("gm_shop/#0/Button_buy");
     EXPECT_EQ(toast(), "购买失败");
     EXPECT_TRUE(wait_until([] { return !find("gm_shop/#0/Button_buy"); }));
+}
+
+TEST_F(EventTest, ADoubleTapBuysAWareOnceThoughItsGainsComeAfterTheAnswer) {
+    without_mood();
+    enter([&] { account.items[ITM_MY_GEMS] = 1000; });
+    create_festival_view();
+    tap("tabs/@商城");
+    pass(0.8);
+    const Node& price = *find("gm_shop/#0/Button_buy");
+    const Vec2 middle = price.to_world({price.size().w / 2, price.size().h / 2});
+    servers.trouble.mood = 3;
+    for (int i = 0; i < 2; ++i) {
+        stage().finger_down(0, middle);
+        pass(0.07);
+        stage().finger_up(0, middle);
+        pass(0.18);
+    }
+    EXPECT_TRUE(sit_out_show());
+    EXPECT_EQ(asked<CSLumGMShopBuy>(), 1);
 }
 
 TEST_F(EventTest, WhoIsRefusedAtTheHallsTopIsShownHowItStands) {
