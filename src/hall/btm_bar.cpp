@@ -58,6 +58,7 @@ void QvBarBTM::add_tab(const HallTab& tab, BtmTabItem& item) {
     item.icon2->set_picture(tab.icon2);
     const SystemCsv* system = get_system_cfg(tab.sysId);
     item.txt->set_text(system ? system->mSystemNa : "");
+    item.btn->set_swallow(true);  // the map goes on below the bar
     item.btn->on_click([this, name = tab.name] {
         if (at_rest()) click_btm_btn(name);
     });

@@ -48,6 +48,22 @@ TEST_F(HallTest, TabsKeepTheirScenes) {
     EXPECT_EQ(land, "show refresh hide again 11301 show ");
 }
 
+TEST_F(HallTest, WhoTouchesTheBarTouchesNothingBehindIt) {
+    int touched = 0;
+    add_tab_scene("lordBTN", [&] {
+        auto land = make_node<TabScene>();
+        auto& ground = land->add(make_node<Widget>());
+        ground.set_size(stage().frame());
+        ground.on_click([&] { ++touched; });
+        return land;
+    });
+    enter_hall();
+    tap("btmBTN/lordBTN");
+    pass(1);
+    tap("btmBTN/lordBTN");
+    EXPECT_EQ(touched, 0);
+}
+
 TEST_F(HallTest, LockedAndMissingTabsLeaveThePlayerWhereHeIs) {
     servers.account.main_stage = 3;  // the territory opens later
     std::string land;
