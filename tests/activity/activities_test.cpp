@@ -189,7 +189,7 @@ TEST_F(Activities, TheHuntDeclinesOneGateTakesTheNextAndKeepsTheChoice) {
     ASSERT_TRUE(close_rewards());
     tap("sel_icon2");
     pass(0.3);
-    EXPECT_EQ(box(), "是否放弃前往下一层,继续宝物");
+    EXPECT_EQ(box(), "是否放弃前往下一层,继续寻宝");
     confirm();
     ASSERT_TRUE(close_rewards());
     EXPECT_EQ(hunt_round(servers).found[0], -chosen[0]);

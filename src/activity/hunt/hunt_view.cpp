@@ -148,7 +148,7 @@ private:
         }
         const JexMsgTreasureOpenMsg turn{ACT_YJXB_ID, static_cast<int32_t>(cell)};
         if (!layer()->gate_is_pending()) return void(draw_.send(turn));
-        ask("是否放弃前往下一层,继续宝物", [this, turn] {
+        ask("是否放弃前往下一层,继续寻宝", [this, turn] {
             if (!draw_.begin(turn.kId)) return;
             JexSendMsgToS(JexMsgTreasureGoMsg{ACT_YJXB_ID, TREASURE_STAY});
             JexSendMsgToS(turn);

@@ -266,6 +266,7 @@ void CopyDetail::fill(FloorRow& row, int32_t floor) {
     }
     row.show(*record, curIndex);
     row.gate->on_click([this, floor] { touch_floor(floor); });
+    row.reward->setSwallow(true);
     row.reward->getTouchNode().on_click([this] { open_extra_rewards(); });
     row.jump->set_visible(is_debug());
     row.jump->on_click([this, floor] { send_change_battle_level(tower_, floor, 0); });
