@@ -36,9 +36,9 @@ public:
     /// While there is one, a claim only says it.
     void set_refusal(std::string why) { refusal_ = std::move(why); }
 
-private:
-    void act();
+    void act();  // what a touch does, unless somebody listens in its place
 
+private:
     Claim state_ = Claim::NotYet;
     int request_ = 0;
     std::string refusal_;

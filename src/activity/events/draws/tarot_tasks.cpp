@@ -16,6 +16,7 @@
 #include "common/kit/view_slot.h"
 #include "engine/label.h"
 #include "engine/theme.h"
+#include "purchase/haste.h"
 #include "tables/activity/ids.h"
 #include "tables/events/draws.h"
 #include "tables/events/offers.h"
@@ -130,6 +131,9 @@ private:
     void show_row(size_t place, const CrystalWay& way) {
         const TarotState::Record& record = *tarot().getActTarotData();
         const CrystalRow& row = row_at<CrystalRow>(*ui_.list, place);
+        row.button->on_click([button = row.button, has_price = way.gift != nullptr] {
+            if (!has_price || !is_hasty()) button->act();
+        });
         if (way.gift) return row.show(*way.gift, entry_or_empty(record.mGiftList, way.gift->mGiftID));
         row.show(*way.task, record.mTaskList.of(way.task->mTaskID));
         row.button->on_go([this, type = way.task->mTaskType] {
